@@ -1,0 +1,33 @@
+import prettier from 'eslint-config-prettier'
+import vue from 'eslint-plugin-vue'
+import ts from 'typescript-eslint'
+
+const area = (files, forbidden) => ({
+  files,
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      { patterns: [{ group: forbidden, message: 'Imports point one way: pages, features, common, store, runtime.' }] },
+    ],
+  },
+})
+
+export default ts.config(
+  { ignores: ['dist', '.cache', 'test-results'] },
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  {
+    rules: {
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+      'no-undef': 'off',
+    },
+  },
+  area(['src/runtime/**'], ['@/pages/**', '@/features/**', '@/common/**', '@/store/**', '**/mall/**']),
+  area(['src/store/**'], ['@/pages/**', '@/features/**', '@/common/**', '**/mall/**']),
+  area(['src/common/**'], ['@/pages/**', '@/features/**', '**/mall/**']),
+  area(['src/features/**'], ['@/pages/**', '**/mall/**']),
+  area(['src/pages/**'], ['**/mall/**']),
+  prettier,
+)

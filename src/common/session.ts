@@ -1,0 +1,129 @@
+import { dropStorage, readStorage, writeStorage } from '@/runtime/storage'
+import type { UnreadMap } from './unreadMap'
+
+export type UserType = 0 | 1 | 2 | 3
+export const guest = 0
+export const buyer = 1
+export const owner = 2
+export const staff = 3
+
+/** A user as the main server returns it; the fields differ by the kind of user. */
+export interface UserRecord {
+  ID: number
+  username?: string
+  nickname?: string
+  avatar?: string
+  gender?: number
+  /** Number of a buyer or staff member; an owner's stands in `phone`. */
+  mobile?: string
+  phone?: string
+  /** A buyer's or a staff member's shop; an owner's stands in `ShopID`. */
+  shop_id?: number
+  ShopID?: number
+  audit_status?: number
+  role?: string
+  role_status?: number
+  parent_id?: number
+  CreatedAt?: string
+  [field: string]: unknown
+}
+
+export interface ShopRecord {
+  ID: number
+  name: string
+  head_img?: string
+  avatar?: string
+  CreatedAt?: string
+  [field: string]: unknown
+}
+
+/**
+ * Who is signed in and what the client remembers for them: one object under "orbmart".
+ * A feature that keeps a cache here adds its field by declaration merging beside its own code.
+ */
+export interface SessionRecord {
+  uid: number
+  utoken: string
+  userType: UserType
+  userInfo: UserRecord
+  shopID: number
+  shopInfo: ShopRecord
+  role: string
+  role_status: number
+  /** Unix seconds. */
+  lastLogin: number
+  noticeTempTimeRecord: UnreadMap
+  /** Personalised recommendations. */
+  isSwitch: boolean
+  /** The running build is the operator's own. */
+  shopShow: boolean
+  handle_app_update: boolean
+}
+
+const sessionKey = 'orbmart'
+const toolsKey = 'orbmartTools'
+const viewedKey = 'orbmart_histroy_good'
+
+type Fields = Record<string, unknown>
+
+const read = (key: string) => readStorage<Fields>(key) ?? {}
+const merge = (key: string, fields: Fields) => writeStorage(key, { ...read(key), ...fields })
+
+/** Merges fields into the session record; a given field replaces the stored one whole. */
+export function setStorage(fields: Partial<SessionRecord>) {
+  merge(sessionKey, fields)
+}
+
+export function getStorage<K extends keyof SessionRecord>(field: K): SessionRecord[K] | undefined {
+  return read(sessionKey)[field] as SessionRecord[K] | undefined
+}
+
+export function removeStorage(field: keyof SessionRecord) {
+  const record = readStorage<Fields>(sessionKey)
+  if (!record) return
+  delete record[field]
+  writeStorage(sessionKey, record)
+}
+
+/** What outlives a sign-out: see `signOut` for what does not. */
+export interface ToolsRecord {
+  /** The buyer `uid` was registered by the last sign-in and may claim the new-user red packet. */
+  isnew: boolean
+  uid: number
+  registerUrl: Record<string, string> | null
+}
+
+export function ssg(fields: Partial<ToolsRecord>) {
+  merge(toolsKey, fields)
+}
+
+export function gsg<K extends keyof ToolsRecord>(field: K): ToolsRecord[K] | undefined {
+  return read(toolsKey)[field] as ToolsRecord[K] | undefined
+}
+
+/** The signed-in user, or nothing for a guest. The record alone proves nothing: a guest has one too. */
+export function signedIn(): Pick<SessionRecord, 'uid' | 'utoken' | 'userType' | 'userInfo' | 'shopID'> | undefined {
+  const record = read(sessionKey) as Partial<SessionRecord>
+  return record.utoken && record.uid ? (record as SessionRecord) : undefined
+}
+
+/** Forgets the user and all caches; the switches of the operator's own build stay. */
+export function signOut() {
+  const shopShow = getStorage('shopShow')
+  const isSwitch = getStorage('isSwitch')
+  dropStorage(sessionKey)
+  dropStorage(viewedKey)
+  if (shopShow) setStorage({ shopShow, isSwitch })
+}
+
+export function viewedGoods(): string[] {
+  const text = readStorage(viewedKey)
+  return text ? String(text).split(',') : []
+}
+
+/** Puts a goods id first among the recently viewed; the oldest fall out beyond the limit. */
+export function updOrbmartHistroyGood(limit: number, id: number | string) {
+  if (!(limit > 0) || !id) return
+  const others = viewedGoods().filter(viewed => viewed !== String(id))
+  writeStorage(viewedKey, [String(id), ...others].slice(0, limit).join(','))
+}

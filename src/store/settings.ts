@@ -1,0 +1,74 @@
+/** The fixed settings of this build. Nothing changes them while the app runs. */
+const build = import.meta.env ?? {}
+
+const webOrigin: string = build.VITE_WEB_ORIGIN || globalThis.location?.origin || 'http://localhost:8080'
+const pictureHost: string = build.VITE_PICTURE_HOST || `${webOrigin}/pictures`
+const market = `${webOrigin}/market`
+const messages = `${webOrigin}/mq`
+
+export const settings = {
+  appName: '橙屿商城',
+  webOrigin,
+  /** Site id of this app on the messaging service. */
+  website: 'orbmart',
+  recordLatelyLimit: 20,
+
+  baseUrl: `${webOrigin}/api`,
+  baseAggregatedlinkdeal: `${webOrigin}/trade`,
+  baseTaxation: `${webOrigin}/taxation`,
+  wsHttpAddress: messages,
+  noticeOtherServiceAddress: messages,
+  encryptedaddress: messages,
+  wsAddress: messages.replace(/^http/, 'ws'),
+  aggregatedlinkServiceAddress: market,
+  bindshareaddress: market,
+  couponAddress: market,
+  integralAddress: market,
+  shopShareReg: `${webOrigin}/#/pages/login/register`,
+
+  /** The platform's own shop, known to users as "官方客服". */
+  sysShop: 1,
+  /** The shop that stands in where none is named. */
+  fallbackShop: 224,
+
+  sp_appid: build.VITE_WECHAT_APP_ID || 'wx-local',
+  sp_mchid: build.VITE_WECHAT_MERCHANT_ID || '1900000001',
+
+  defaultImgAvatarUrl: `${pictureHost}/avatar/buyer.svg`,
+  defaultShopImgAvatarUrl: `${pictureHost}/avatar/shop.svg`,
+  defaultStaffAvatarUrl: `${pictureHost}/avatar/staff.svg`,
+  defaultAppLogo: `${pictureHost}/logo.svg`,
+
+  /** Distribution channel: only an empty one or "common" updates itself. */
+  channel: build.VITE_CHANNEL || '',
+  appId: build.VITE_APP_ID || 'orbmart.app',
+  ownAppId: build.VITE_OWN_APP_ID || 'orbmart.app',
+  versionCode: Number(build.VITE_VERSION_CODE || 100),
+
+  uploadAddress: build.VITE_UPLOAD_ADDRESS || `${webOrigin}/uploads`,
+  uploadLinkBase: build.VITE_UPLOAD_LINK_BASE || `${webOrigin}/uploads/`,
+  uploadBucket: build.VITE_UPLOAD_BUCKET || 'orbmart-local',
+  imageHost: build.VITE_IMAGE_HOST || webOrigin,
+
+  ipService: build.VITE_IP_SERVICE || `${webOrigin}/outside/ip`,
+  ipServiceToken: build.VITE_IP_SERVICE_TOKEN || '',
+} as const
+
+/** Main-server endpoints that differ by the kind of user; guests have none. */
+export const userTypeUrlMap = {
+  1: {
+    check: '/shopuser/checkIsRegistered',
+    updPwd: '/shopuser/updateShopUserPassword',
+    updMobile: '/shopuser/updateShopUserMobile',
+  },
+  2: {
+    check: '/user/checkIsRegistered',
+    updPwd: '/user/changePasswordByShop',
+    updMobile: '/user/updateMobile',
+  },
+  3: {
+    check: '/shop_assistant/checkIsRegistered',
+    updPwd: '/shop_assistant/updateShop_assistantPassword',
+    updMobile: '/shop_assistant/updateShop_assistantMobile',
+  },
+} as const

@@ -1,0 +1,32 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import type { Plugin } from 'postcss'
+import { defineConfig } from 'vitest/config'
+
+/** 1rpx is 1/750 of the app's column; `--rpx` is set in src/styles/base.css. */
+const rpx: Plugin = {
+  postcssPlugin: 'rpx',
+  Declaration(declaration) {
+    if (declaration.value.includes('rpx')) {
+      declaration.value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, 'calc($1 * var(--rpx))')
+    }
+  },
+}
+
+const mall = `http://localhost:${process.env.MALL_PORT ?? 8080}`
+
+export default defineConfig({
+  plugins: [vue()],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpx] } },
+  build: { target: 'es2022', chunkSizeWarningLimit: 600 },
+  server: {
+    proxy: Object.fromEntries(
+      ['/api', '/market', '/mq', '/uploads', '/pictures', '/operator', '/outside'].map(path => [
+        path,
+        { target: mall, ws: path === '/mq' },
+      ]),
+    ),
+  },
+  test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'mall/**/*.test.ts'] },
+})
