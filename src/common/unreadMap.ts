@@ -29,5 +29,5 @@ const keyOfAudience: Record<string, string> = {
 /** The unread map's key for a notice's audience; "" is never counted. */
 export function acceptToTypeKey(accept: unknown): string {
   if (accept === '' || accept === undefined || accept === null) return ''
-  return (typeof accept === 'string' && keyOfAudience[accept]) ?? '0-0'
+  return typeof accept === 'string' ? (keyOfAudience[accept] ?? '0-0') : '0-0'
 }
