@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { cutText, filterDict, getMobileBehind4, handlerGoodSkuNameDispaly, phoneHide } from './text'
+
+const states = [
+  { value: 1, label: '待付款' },
+  { value: 2, label: '待发货' },
+]
+
+test.each([
+  [phoneHide('电话 13812345678'), '电话 138****5678'],
+  [phoneHide('12345'), '12345'],
+  [phoneHide(undefined), undefined],
+  [getMobileBehind4('13812345678'), '5678'],
+  [getMobileBehind4(''), ''],
+  [cutText('橙🍊屿商城', 2), '橙🍊'],
+  [cutText(undefined, 2), undefined],
+  [handlerGoodSkuNameDispaly('红色,'), '红色'],
+  [handlerGoodSkuNameDispaly(',XL'), 'XL'],
+  [handlerGoodSkuNameDispaly('红色,XL'), '红色,XL'],
+  [handlerGoodSkuNameDispaly('红色,,XL'), '红色,,XL'],
+  [filterDict(2, states), '待发货'],
+  [filterDict(3, states), undefined],
+])('%s', (shown, expected) => expect(shown).toBe(expected))

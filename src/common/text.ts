@@ -1,0 +1,24 @@
+/** Shows an 11-digit phone number without its middle digits. */
+export function phoneHide(phone?: string): string | undefined {
+  return phone?.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')
+}
+
+export function getMobileBehind4(mobile?: string): string {
+  return mobile?.slice(-4) ?? ''
+}
+
+/** The first characters of a text; an emoji counts as one and stays whole. */
+export function cutText(text: string | undefined, count: number): string | undefined {
+  return text && Array.from(text).slice(0, count).join('')
+}
+
+/** A specification of two parts, one of them empty, shows without its comma. */
+export function handlerGoodSkuNameDispaly(name?: string): string {
+  if (!name) return ''
+  const parts = name.split(',')
+  return parts.length === 2 && parts.includes('') ? parts.join('') : name
+}
+
+export function filterDict<V>(value: V, rows?: { value: V; label: string }[]): string | undefined {
+  return rows?.find(row => row.value === value)?.label
+}
