@@ -1,0 +1,30 @@
+import type { UserType } from './session'
+
+export const userTypeNames: Record<UserType, string> = { 0: '游客', 1: '普通用户', 2: '商户', 3: '店员' }
+
+/** What a staff member may do; the index is the role's number. */
+export const roleNames = ['店铺管理', '会员管理', '订单管理', '客服', '区域服务'] as const
+
+type Roles = string | null | undefined
+
+/**
+ * Whether a staff member has the wanted role, and whether it is their only one.
+ * `role` is the current form, a comma list; records without it have a single `role_status`.
+ */
+export function checkShopAssistantForNewRoleAndOldRoleStatus(
+  role: Roles,
+  role_status: number | string | null | undefined,
+  wanted: number,
+): [has: boolean, only: boolean] {
+  if (!(wanted >= 0)) return [false, false]
+  const roles = (role || String(role_status)).split(',')
+  const has = roles.includes(String(wanted))
+  return [has, has && roles.length === 1]
+}
+
+/** One flag for each wanted role, in their order; none when the staff member has no role list. */
+export function isMultiSpecRoleInAssistantRole(role: Roles, wanted: (string | number)[]): boolean[] {
+  if (!role) return []
+  const roles = role.split(',')
+  return wanted.map(one => roles.includes(String(one)))
+}
