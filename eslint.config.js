@@ -7,7 +7,11 @@ const area = (files, forbidden) => ({
   rules: {
     'no-restricted-imports': [
       'error',
-      { patterns: [{ group: forbidden, message: 'Imports point one way: pages, features, common, store, runtime.' }] },
+      {
+        patterns: [
+          { group: forbidden, message: 'Imports point one way: pages, features, common, store, runtime.' },
+        ],
+      },
     ],
   },
 })
@@ -21,6 +25,8 @@ export default ts.config(
     rules: {
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
+      // Pages are live records; what a page tells its frame is written on them.
+      'vue/no-mutating-props': ['error', { shallowOnly: true }],
       'no-undef': 'off',
     },
   },

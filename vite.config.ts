@@ -1,6 +1,8 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
+import { VantResolver } from '@vant/auto-import-resolver'
 import type { Plugin } from 'postcss'
+import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 
 /** 1rpx is 1/750 of the app's column; `--rpx` is set in src/styles/base.css. */
@@ -16,7 +18,7 @@ const rpx: Plugin = {
 const mall = `http://localhost:${process.env.MALL_PORT ?? 8080}`
 
 export default defineConfig({
-  plugins: [vue()],
+  plugins: [vue(), components({ dirs: [], resolvers: [VantResolver()], dts: '.cache/components.d.ts' })],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
   build: { target: 'es2022', chunkSizeWarningLimit: 600 },

@@ -102,7 +102,8 @@ export function gsg<K extends keyof ToolsRecord>(field: K): ToolsRecord[K] | und
 }
 
 /** The signed-in user, or nothing for a guest. The record alone proves nothing: a guest has one too. */
-export function signedIn(): Pick<SessionRecord, 'uid' | 'utoken' | 'userType' | 'userInfo' | 'shopID'> | undefined {
+export function signedIn():
+  Pick<SessionRecord, 'uid' | 'utoken' | 'userType' | 'userInfo' | 'shopID'> | undefined {
   const record = read(sessionKey) as Partial<SessionRecord>
   return record.utoken && record.uid ? (record as SessionRecord) : undefined
 }

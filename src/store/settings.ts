@@ -43,6 +43,7 @@ export const settings = {
   channel: build.VITE_CHANNEL || '',
   appId: build.VITE_APP_ID || 'orbmart.app',
   ownAppId: build.VITE_OWN_APP_ID || 'orbmart.app',
+  clinicName: build.VITE_CLINIC_NAME || '橙屿健康诊所',
   versionCode: Number(build.VITE_VERSION_CODE || 100),
 
   uploadAddress: build.VITE_UPLOAD_ADDRESS || `${webOrigin}/uploads`,
@@ -52,23 +53,23 @@ export const settings = {
 
   ipService: build.VITE_IP_SERVICE || `${webOrigin}/outside/ip`,
   ipServiceToken: build.VITE_IP_SERVICE_TOKEN || '',
-} as const
 
-/** Main-server endpoints that differ by the kind of user; guests have none. */
-export const userTypeUrlMap = {
-  1: {
-    check: '/shopuser/checkIsRegistered',
-    updPwd: '/shopuser/updateShopUserPassword',
-    updMobile: '/shopuser/updateShopUserMobile',
-  },
-  2: {
-    check: '/user/checkIsRegistered',
-    updPwd: '/user/changePasswordByShop',
-    updMobile: '/user/updateMobile',
-  },
-  3: {
-    check: '/shop_assistant/checkIsRegistered',
-    updPwd: '/shop_assistant/updateShop_assistantPassword',
-    updMobile: '/shop_assistant/updateShop_assistantMobile',
+  /** Main-server endpoints that differ by the kind of user; guests have none. */
+  userTypeUrlMap: {
+    1: {
+      check: '/shopuser/checkIsRegistered',
+      updPwd: '/shopuser/updateShopUserPassword',
+      updMobile: '/shopuser/updateShopUserMobile',
+    },
+    2: {
+      check: '/user/checkIsRegistered',
+      updPwd: '/user/changePasswordByShop',
+      updMobile: '/user/updateMobile',
+    },
+    3: {
+      check: '/shop_assistant/checkIsRegistered',
+      updPwd: '/shop_assistant/updateShop_assistantPassword',
+      updMobile: '/shop_assistant/updateShop_assistantMobile',
+    },
   },
 } as const

@@ -1,0 +1,126 @@
+import { hideLoading, hideToast, showLoading, toast } from '@/runtime/feedback'
+import { type HttpRequest, request } from '@/runtime/http'
+import { open, topPage } from '@/runtime/stack'
+import { settings } from '@/store/settings'
+import { getStorage } from './session'
+
+export type Reply<T> =
+  | { ok: true; data: T }
+  /** `expired` is already on its way to the sign-in page. */
+  | { ok: false; why: 'refused' | 'failed' | 'expired'; msg: string }
+
+export interface RequestOptions {
+  url: string
+  method?: string
+  /** An object is form-encoded on POST and JSON on PUT and DELETE; a text goes unchanged. */
+  data?: HttpRequest['data']
+  header?: Record<string, string>
+  /** No loading indicator, and so no wait while it shows. */
+  hideLoading?: boolean
+  loadingText?: string
+  hideToast?: boolean
+  /** Shown when the server refuses, in place of its own text or made from it. */
+  refused?: string | ((msg: string) => string)
+  /** Shown when no usable answer came. */
+  failed?: string
+}
+
+interface Answer {
+  /** Absent in an answer that speaks neither of the two shapes: a failure like any other code but 0. */
+  code?: number
+  msg: string
+  data: unknown
+}
+
+/** The main server answers {code, msg, data}, the services {ErrorCode, ErrorMsg, Data}. */
+function readAnswer(body: unknown): Answer {
+  if (typeof body !== 'object' || body === null) throw new Error('The answer is no record')
+  const { code, ErrorCode, msg, ErrorMsg, data, Data } = body as Record<string, unknown>
+  return {
+    code: (code ?? ErrorCode) as number | undefined,
+    msg: String(msg || ErrorMsg || ''),
+    data: code === undefined ? (Data ?? data) : data,
+  }
+}
+
+const formHeaders = {
+  Accept: 'application/json',
+  'Content-Type': 'application/x-www-form-urlencoded;charset=UTF-8',
+}
+
+/** How long an answer waits while the loading indicator is up, so that it never only flashes. */
+const indicatorTime = 500
+
+const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
+
+async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply<T>> {
+  const method = (options.method ?? 'GET').toUpperCase()
+  const headers = {
+    'x-token': getStorage('utoken') ?? '',
+    'x-user-id': String(getStorage('uid') ?? ''),
+    ...(options.header ?? (method === 'POST' ? formHeaders : {})),
+  }
+  if (!options.hideLoading) showLoading(options.loadingText)
+
+  let answer: Answer | undefined
+  try {
+    answer = readAnswer((await request({ url: options.url, method, headers, data: options.data })).data)
+  } catch (error) {
+    console.warn('request failed', options.url, error)
+  }
+  if (!options.hideLoading) {
+    await wait(indicatorTime)
+    hideLoading()
+  }
+
+  if (answer?.code === 0) return { ok: true, data: (answer.data ?? {}) as T }
+  if (answer && expires && isExpired(answer)) return signInAgain(answer.msg)
+
+  const msg = answer ? refusal(options, answer.msg) : (options.failed ?? '网络异常，请稍后重试')
+  if (!options.hideToast) toast(msg)
+  return { ok: false, why: answer ? 'refused' : 'failed', msg }
+}
+
+function refusal({ refused }: RequestOptions, msg: string) {
+  return typeof refused === 'function' ? refused(msg) : (refused ?? msg)
+}
+
+/** Sends a request to the main server; `url` is the path below its base. */
+export function apiaxios<T = unknown>(options: RequestOptions) {
+  return send<T>({ ...options, url: settings.baseUrl + options.url }, true)
+}
+
+/** Sends a request to a whole address, such as one of the market or messaging service. */
+export function apiaxios2<T = unknown>(options: RequestOptions) {
+  return send<T>(options, false)
+}
+
+function isExpired({ data }: Answer) {
+  const fields = Object.entries(data ?? {})
+  return fields.length === 1 && fields[0][0] === 'reload' && fields[0][1] === true
+}
+
+const expiryTexts: Record<string, string> = {
+  'Token is expired': '授权已过期请重新登录',
+  "Couldn't handle this token:": 'token解析错误请重新登录',
+  "That's not even a token": 'token解析错误请重新登录',
+  'Token not active yet': 'token解析错误请重新登录',
+}
+
+const signInPage = '/pages/login/login'
+let onTheWay = false
+
+/** Several requests may find the session expired at once: one sign-in page is enough. */
+function signInAgain(reason: string): Reply<never> {
+  const msg = expiryTexts[reason] ?? reason
+  toast(msg, { duration: 1000 })
+  if (!onTheWay) {
+    onTheWay = true
+    setTimeout(() => {
+      onTheWay = false
+      hideToast()
+      if (topPage()?.path !== signInPage) open(signInPage)
+    }, 800)
+  }
+  return { ok: false, why: 'expired', msg }
+}

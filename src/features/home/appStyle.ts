@@ -1,0 +1,15 @@
+import { ref } from 'vue'
+import { apiaxios } from '@/common/request'
+import { checkTemplateStyleTime, type PageStyle } from './greyMode'
+
+/** The whole app is grey; once it is, it stays so for the rest of the run. */
+export const grey = ref(false)
+
+export async function setstyle() {
+  const reply = await apiaxios<{ list?: PageStyle[] }>({
+    url: '/template_style/getTemplate_styleList',
+    data: { page: 1, pageSize: 100 },
+    hideLoading: true,
+  })
+  if (reply.ok && checkTemplateStyleTime(reply.data.list)) grey.value = true
+}

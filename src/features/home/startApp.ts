@@ -1,0 +1,24 @@
+import { getStorage, removeStorage, setStorage } from '@/common/session'
+import { onAppShow, takeLaunchArguments } from '@/runtime/app'
+import { open } from '@/runtime/page'
+import { settings } from '@/store/settings'
+import { getAppUpdate } from './appUpdate'
+import { setstyle } from './appStyle'
+import { gettabbar } from './tabBar'
+
+/** The route that launch arguments carry after their "//". */
+export const launchedRoute = (text: string) => text.split('//')[1] ?? ''
+
+export function startApp() {
+  // A look for updates that an earlier run did not finish holds up no later one.
+  removeStorage('handle_app_update')
+
+  onAppShow(() => {
+    gettabbar()
+    setstyle()
+    setStorage({ isSwitch: getStorage('isSwitch') ?? true, shopShow: settings.appId === settings.ownAppId })
+    getAppUpdate()
+    const route = launchedRoute(takeLaunchArguments())
+    if (route) open(`/${route}`)
+  })
+}

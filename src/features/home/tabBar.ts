@@ -1,0 +1,28 @@
+import { shallowRef } from 'vue'
+import { apiaxios } from '@/common/request'
+import { readStorage, writeStorage } from '@/runtime/storage'
+
+/** An entry of the bar at the bottom. Its place in the list selects the screen. */
+export interface TabEntry {
+  name: string
+  icon: string
+  an_icon: string
+  is_choice: boolean
+}
+
+const storageKey = 'tabbarlist'
+
+/** Starts with the list of the last run, so that the bar is there at once. */
+export const tabbar = shallowRef(readStorage<TabEntry[]>(storageKey) ?? [])
+
+let fresh = false
+
+/** Asks the server for the entries, once in a run that succeeds. */
+export async function gettabbar() {
+  if (fresh) return
+  const reply = await apiaxios<{ list?: TabEntry[] }>({ url: '/bottom/getBottomList', hideLoading: true })
+  if (!reply.ok) return
+  fresh = true
+  tabbar.value = reply.data.list ?? []
+  writeStorage(storageKey, tabbar.value)
+}

@@ -1,0 +1,10 @@
+import { createApp } from 'vue'
+import './styles/base.css'
+import App from './App.vue'
+import { startApp } from './features/home/startApp'
+import { entryPage, routes } from './pages'
+import { startStack } from './runtime/stack'
+
+startStack(routes, entryPage)
+startApp()
+createApp(App).mount('#app')

@@ -1,0 +1,81 @@
+import { toast } from './feedback'
+
+/** The file chooser of the browser; an empty list when the user picks nothing. */
+export function pickFiles({ accept = '', multiple = false, capture = false } = {}): Promise<File[]> {
+  return new Promise(resolve => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = accept
+    input.multiple = multiple
+    if (capture) input.capture = 'environment'
+    input.onchange = () => resolve([...(input.files ?? [])])
+    input.oncancel = () => resolve([])
+    input.click()
+  })
+}
+
+export async function pickImages(count = 1) {
+  const files = await pickFiles({ accept: 'image/*', multiple: count > 1 })
+  return files.slice(0, count)
+}
+
+/** Answers whether the text was copied. */
+export async function copyText(text: string) {
+  try {
+    await navigator.clipboard.writeText(text)
+    return true
+  } catch {
+    // Without a secure context there is only the old way, over a selected field.
+    const field = document.createElement('textarea')
+    field.value = text
+    document.body.append(field)
+    field.select()
+    const copied = document.execCommand('copy')
+    field.remove()
+    return copied
+  }
+}
+
+/** Shows pictures on the whole screen, to swipe and to zoom. */
+export async function previewImages(images: string[], start = 0) {
+  const { showImagePreview } = await import('./imagePreview')
+  showImagePreview({ images, startPosition: start, closeable: true })
+}
+
+export function isWebAddress(address: string) {
+  return /^https?:\/\//i.test(address)
+}
+
+/** Opens an outside web address beside the app; anything but http and https is refused. */
+export function openOutside(address: string) {
+  if (!isWebAddress(address)) return toast('无法打开该链接')
+  window.open(address, '_blank', 'noopener')
+}
+
+export function callPhone(number: string) {
+  location.href = `tel:${number.replace(/[^\d+*#-]/g, '')}`
+}
+
+/** Saves a file under its name in the browser's downloads. */
+export function saveFile(file: Blob, name: string) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
+type Listener = (value: unknown) => void
+const listeners = new Map<string, Set<Listener>>()
+
+/** Raises an app-wide event. */
+export function raise(event: string, value?: unknown) {
+  listeners.get(event)?.forEach(listener => listener(value))
+}
+
+/** Listens to an app-wide event until the returned function is called; pages use `onEvent`. */
+export function listen(event: string, listener: Listener) {
+  const all = listeners.get(event) ?? new Set()
+  listeners.set(event, all.add(listener))
+  return () => void all.delete(listener)
+}

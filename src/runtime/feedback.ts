@@ -1,0 +1,84 @@
+import { reactive, shallowReactive } from 'vue'
+
+export type ToastIcon = 'none' | 'success' | 'fail'
+
+export interface ToastOptions {
+  /** Milliseconds. */
+  duration?: number
+  icon?: ToastIcon
+}
+
+export interface DialogOptions {
+  title?: string
+  message: string
+  confirmText?: string
+  cancelText?: string
+  /** One button alone: the dialog only tells. */
+  alert?: boolean
+}
+
+export interface PromptOptions {
+  title: string
+  value?: string
+  placeholder?: string
+  maxlength?: number
+}
+
+/** What the feedback layer above all pages shows now. */
+export const shown = reactive({
+  toast: undefined as { text: string; icon: ToastIcon } | undefined,
+  loading: undefined as string | undefined,
+})
+
+/** A question to the user: one at a time, the next waits. */
+export type Question = { id: number } & (
+  | { kind: 'dialog'; options: DialogOptions; answer: (sure: boolean) => void }
+  | { kind: 'prompt'; options: PromptOptions; answer: (text: string | undefined) => void }
+  | { kind: 'choose'; options: string[]; answer: (index: number | undefined) => void }
+)
+
+export const questions = shallowReactive<Question[]>([])
+
+let asked = 0
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Shows a short text; a new one replaces the old. */
+export function toast(text: string, { duration = 1500, icon = 'none' }: ToastOptions = {}) {
+  hideToast()
+  if (!text) return
+  shown.toast = { text, icon }
+  toastTimer = setTimeout(hideToast, duration)
+}
+
+export function hideToast() {
+  clearTimeout(toastTimer)
+  shown.toast = undefined
+}
+
+/** There is one loading indicator: whoever ends first hides it. */
+export function showLoading(text = '加载中') {
+  shown.loading = text
+}
+
+export function hideLoading() {
+  shown.loading = undefined
+}
+
+/** Answers whether the user confirmed. */
+export function dialog(options: DialogOptions) {
+  return new Promise<boolean>(answer => questions.push({ id: asked++, kind: 'dialog', options, answer }))
+}
+
+/** Answers the text that the user typed, or nothing when they cancelled. */
+export function prompt(options: PromptOptions) {
+  return new Promise<string | undefined>(answer =>
+    questions.push({ id: asked++, kind: 'prompt', options, answer }),
+  )
+}
+
+/** An action sheet; answers the chosen index, or nothing when it was closed. */
+export function choose(options: string[]) {
+  return new Promise<number | undefined>(answer =>
+    questions.push({ id: asked++, kind: 'choose', options, answer }),
+  )
+}

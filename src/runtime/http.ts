@@ -1,0 +1,71 @@
+/** One time-out for requests, sockets, uploads and downloads. */
+export const timeout = 60_000
+
+export interface HttpRequest {
+  url: string
+  method?: string
+  headers?: Record<string, string>
+  /** GET: query parameters. Else the body: text goes unchanged, an object as the content type says. */
+  data?: Record<string, unknown> | string
+}
+
+export interface HttpAnswer {
+  status: number
+  /** The answer read as JSON, or its text when it is none. */
+  data: unknown
+}
+
+const formType = 'application/x-www-form-urlencoded'
+
+function formText(data: Record<string, unknown>) {
+  const form = new URLSearchParams()
+  for (const [name, value] of Object.entries(data)) {
+    if (value !== undefined && value !== null) form.append(name, String(value))
+  }
+  return form.toString()
+}
+
+function addressWith(url: string, data: HttpRequest['data']) {
+  const query = typeof data === 'object' ? formText(data) : (data ?? '')
+  return query ? url + (url.includes('?') ? '&' : '?') + query : url
+}
+
+function json(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** Any HTTP status is an answer; only a transport failure or the time-out rejects. */
+export async function request({ url, method = 'GET', headers = {}, data }: HttpRequest): Promise<HttpAnswer> {
+  const sent = new Headers(headers)
+  let body: string | undefined
+  if (method === 'GET') url = addressWith(url, data)
+  else if (typeof data === 'string') body = data
+  else if (data && sent.get('content-type')?.startsWith(formType)) body = formText(data)
+  else if (data) {
+    body = JSON.stringify(data)
+    if (!sent.has('content-type')) sent.set('content-type', 'application/json')
+  }
+  const answer = await fetch(url, { method, headers: sent, body, signal: AbortSignal.timeout(timeout) })
+  return { status: answer.status, data: json(await answer.text()) }
+}
+
+export interface Upload {
+  url: string
+  /** Sent in their order, before the file. */
+  fields?: Record<string, string>
+  file: Blob
+  fileField?: string
+  name?: string
+}
+
+export async function upload({ url, fields = {}, file, fileField = 'file', name }: Upload) {
+  const form = new FormData()
+  for (const [field, value] of Object.entries(fields)) form.append(field, value)
+  form.append(fileField, file, name ?? (file instanceof File ? file.name : 'file'))
+  const answer = await fetch(url, { method: 'POST', body: form, signal: AbortSignal.timeout(timeout) })
+  return { statusCode: answer.status, data: await answer.text() }
+}

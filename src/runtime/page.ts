@@ -1,0 +1,90 @@
+import { inject, type InjectionKey, nextTick, onBeforeMount, onBeforeUnmount, onMounted } from 'vue'
+import type { Query } from './address'
+import { listen } from './device'
+import type { Page, PageEvents } from './stack'
+
+export { back, open, redirect, relaunch } from './stack'
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** The page around this component. */
+export function usePage() {
+  const page = inject(pageKey)
+  if (!page) throw new Error('This component stands outside a page')
+  return page
+}
+
+// The hooks work alike in a page and in any component inside it, and end with the component.
+
+function on<E extends keyof PageEvents>(event: E, listener: PageEvents[E]) {
+  const listeners = usePage().listeners[event]
+  onMounted(() => listeners.add(listener))
+  onBeforeUnmount(() => listeners.delete(listener))
+}
+
+/** Runs once, before the first drawing, with the page's parameters. */
+export function onLoad(listener: (query: Query) => void) {
+  const page = usePage()
+  onBeforeMount(() => listener(page.query))
+}
+
+/** Runs once, when the page is drawn. */
+export function onReady(listener: () => void) {
+  onMounted(() => nextTick(listener))
+}
+
+/** Runs when the page comes to the front: opened, uncovered, or the app itself shown again. */
+export function onShow(listener: () => void) {
+  const page = usePage()
+  onMounted(() => page.visible && listener())
+  on('show', listener)
+}
+
+export const onHide = (listener: () => void) => on('hide', listener)
+export const onUnload = onBeforeUnmount
+export const onPullDownRefresh = (listener: () => unknown) => on('refresh', listener)
+export const onReachBottom = (listener: () => void) => on('bottom', listener)
+export const onPageScroll = (listener: (scrollTop: number) => void) => on('scroll', listener)
+/** The user presses back; a listener that answers true keeps the page open. */
+export const onBackPress = (listener: () => boolean | void) => on('backPress', listener)
+
+/** Listens to an app-wide event. */
+export function onEvent(event: string, listener: (value: unknown) => void) {
+  onBeforeUnmount(listen(event, listener))
+}
+
+/** Timers that end with the component. Each answers a function that stops it. */
+export function useTimers() {
+  const stops = new Set<() => void>()
+  onBeforeUnmount(() => stops.forEach(stop => stop()))
+
+  function keep(stop: () => void) {
+    stops.add(stop)
+    return stop
+  }
+  return {
+    after: (delay: number, run: () => void) => {
+      const timer = setTimeout(run, delay)
+      return keep(() => clearTimeout(timer))
+    },
+    every: (delay: number, run: () => void) => {
+      const timer = setInterval(run, delay)
+      return keep(() => clearInterval(timer))
+    },
+  }
+}
+
+/** Refreshes a page as if the user had pulled it down. */
+export async function refresh(page: Page) {
+  if (page.refreshing || !page.route.refresh) return
+  page.refreshing = true
+  try {
+    await Promise.all([...page.listeners.refresh].map(listener => listener()))
+  } finally {
+    page.refreshing = false
+  }
+}
+
+export function scrollPageTo(page: Page, top: number, behavior: ScrollBehavior = 'auto') {
+  page.scroller?.scrollTo({ top, behavior })
+}

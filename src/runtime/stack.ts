@@ -1,0 +1,211 @@
+import { type Component, markRaw, shallowReactive } from 'vue'
+import { buildAddress, parseAddress, type Parameters, type Query } from './address'
+
+/** A route with its window marks. */
+export interface Route {
+  title?: string
+  /** The page can be pulled down to refresh. */
+  refresh?: boolean
+  /** The page draws its own top; the window shows no title bar. */
+  bare?: boolean
+  /** The page does not stretch past its ends. */
+  firm?: boolean
+  /** How far from its end, in px, a page counts as scrolled to the bottom. */
+  bottomDistance?: number
+  /** Place among the main screens, which the bar at the bottom switches. */
+  tab?: number
+  /** The page lies over the one below like a dialog. */
+  transparent?: boolean
+  load?: () => Promise<{ default: Component }>
+}
+
+/** What a page, and the components inside it, can be told. */
+export interface PageEvents {
+  show: () => void
+  hide: () => void
+  /** The refresh ends when the answered promise settles. */
+  refresh: () => unknown
+  bottom: () => void
+  scroll: (scrollTop: number) => void
+  /** True keeps the page open. */
+  backPress: () => boolean | void
+}
+
+export interface Page {
+  key: string
+  /** Where the page stands in the browser's history, counted from the app's first. */
+  position: number
+  path: string
+  query: Query
+  route: Route
+  title: string
+  /** On top of the stack, in an app that is in front. */
+  visible: boolean
+  refreshing: boolean
+  scroller?: HTMLElement
+  listeners: { [E in keyof PageEvents]: Set<PageEvents[E]> }
+}
+
+interface HistoryState {
+  key: string
+  position: number
+}
+
+/** The open pages, the top one last. */
+export const stack = shallowReactive<Page[]>([])
+
+const missing: Route = { title: '页面不存在', load: () => import('./MissingPage.vue') }
+let routes: Record<string, Route> = {}
+let home = ''
+
+export const topPage = () => stack[stack.length - 1]
+
+function createPage(address: string, position: number, key: string = crypto.randomUUID()): Page {
+  const { path, query } = parseAddress(address)
+  const route = Object.hasOwn(routes, path) ? routes[path] : missing
+  return shallowReactive({
+    key,
+    position,
+    path,
+    query,
+    route,
+    title: route.title ?? '',
+    visible: false,
+    refreshing: false,
+    listeners: markRaw({
+      show: new Set(),
+      hide: new Set(),
+      refresh: new Set(),
+      bottom: new Set(),
+      scroll: new Set(),
+      backPress: new Set(),
+    }),
+  })
+}
+
+/** Tells each page whether it is seen now. */
+function settle() {
+  const front = document.visibilityState !== 'hidden'
+  for (const page of [...stack]) {
+    const visible = front && page === topPage()
+    if (page.visible === visible) continue
+    page.visible = visible
+    page.listeners[visible ? 'show' : 'hide'].forEach(listener => listener())
+  }
+}
+
+// The stack changes at once; the browser's history follows step by step, since going back takes it a moment.
+let steps: Promise<unknown> = Promise.resolve()
+let arrive: (() => void) | undefined
+
+function later(step: () => unknown) {
+  steps = steps.then(step)
+}
+
+function travel(distance: number) {
+  if (distance === 0) return
+  later(
+    () =>
+      new Promise<void>(resolve => {
+        arrive = resolve
+        history.go(distance)
+      }),
+  )
+}
+
+function record(page: Page, how: 'pushState' | 'replaceState') {
+  const state: HistoryState = { key: page.key, position: page.position }
+  const address = `#${buildAddress(page.path, page.query)}`
+  later(() => history[how](state, '', address))
+}
+
+/** Opens a page above the current one. The path may carry a query of its own. */
+export function open(path: string, parameters?: Parameters) {
+  const page = createPage(withParameters(path, parameters), (topPage()?.position ?? -1) + 1)
+  stack.push(page)
+  record(page, 'pushState')
+  settle()
+}
+
+/** Puts a page in the place of the current one. */
+export function redirect(path: string, parameters?: Parameters) {
+  const page = createPage(withParameters(path, parameters), topPage()?.position ?? 0)
+  stack.splice(-1, 1, page)
+  record(page, 'replaceState')
+  settle()
+}
+
+/** Closes every page and opens one. */
+export function relaunch(path: string, parameters?: Parameters) {
+  travel(-(topPage()?.position ?? 0))
+  const page = createPage(withParameters(path, parameters), 0)
+  stack.splice(0, stack.length, page)
+  record(page, 'replaceState')
+  settle()
+}
+
+export const goHome = () => relaunch(home)
+
+/** Closes the top `count` pages. From a page that a link opened directly it leads home. */
+export function back(count = 1) {
+  const bottom = stack[0]
+  if (count < stack.length) {
+    stack.splice(-count)
+    travel(-count)
+    settle()
+  } else if (bottom.position > 0 || bottom.path === home) {
+    later(() => history.go(-count))
+  } else {
+    goHome()
+  }
+}
+
+function withParameters(path: string, parameters?: Parameters) {
+  if (!parameters) return path
+  const { path: route, query } = parseAddress(path)
+  return buildAddress(route, { ...query, ...parameters })
+}
+
+/** Whether the page keeps itself open when the user presses back. */
+export function staysOpen(page: Page) {
+  return [...page.listeners.backPress].some(listener => listener() === true)
+}
+
+/** The user moved through the browser's history, or changed the address. */
+function followBrowser(state: HistoryState | null) {
+  const top = topPage()
+  if (!state) {
+    const page = createPage(location.hash || home, top.position + 1)
+    stack.push(page)
+    record(page, 'replaceState')
+    return settle()
+  }
+  if (state.key === top.key) return
+  if (state.position < top.position && staysOpen(top)) return travel(top.position - state.position)
+
+  const known = stack.findIndex(page => page.key === state.key)
+  if (known >= 0) stack.splice(known + 1)
+  else {
+    const page = createPage(location.hash, state.position, state.key)
+    stack.splice(state.position > top.position ? stack.length : 0, stack.length, page)
+  }
+  settle()
+}
+
+/** Opens the page that the address names, else the entry page. */
+export function startStack(table: Record<string, Route>, entry: string) {
+  routes = table
+  home = entry
+  const state = history.state as HistoryState | null
+  const page = createPage(location.hash.length > 2 ? location.hash : entry, state?.position ?? 0, state?.key)
+  stack.push(page)
+  record(page, 'replaceState')
+  settle()
+
+  addEventListener('popstate', event => {
+    if (!arrive) return followBrowser(event.state)
+    arrive()
+    arrive = undefined
+  })
+  document.addEventListener('visibilitychange', settle)
+}
