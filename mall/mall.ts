@@ -1,0 +1,20 @@
+import { buyer, owner, staff } from '../src/common/session'
+import { People } from './people'
+import { seedStore } from './seed'
+import { seedPassword } from './seed/people'
+import { Sessions } from './session'
+import { SmsCodes } from './smsCodes'
+
+/** The state of one running mall. */
+export function openMall(say: (line: string) => void) {
+  const store = seedStore()
+  const { buyers, owners, assistants } = store
+  return {
+    store,
+    people: new People({ [buyer]: buyers, [owner]: owners, [staff]: assistants }, seedPassword),
+    sessions: new Sessions(),
+    smsCodes: new SmsCodes(say),
+  }
+}
+
+export type Mall = ReturnType<typeof openMall>

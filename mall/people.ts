@@ -1,0 +1,74 @@
+import { type UserRecord, type UserType, buyer, owner, staff } from '../src/common/session'
+import { hashPassword, passwordFits } from './passwords'
+import { Refusal } from './replies'
+import type { Table } from './store'
+
+export type SignInType = Exclude<UserType, 0>
+
+const accountField = { [buyer]: 'username', [owner]: 'userName', [staff]: 'username' } as const
+export const mobileField = { [buyer]: 'mobile', [owner]: 'phone', [staff]: 'mobile' } as const
+
+function checkedHash(password: string) {
+  if (!/^[\w\-.!?@#$%^&+*=]{6,}$/.test(password)) throw new Refusal('密码格式错误')
+  return hashPassword(password)
+}
+
+/** All accounts. Password hashes are kept apart from the records, so that no answer can carry one. */
+export class People {
+  private passwords = new Map<UserRecord, string>()
+
+  constructor(
+    readonly of: Record<SignInType, Table<UserRecord>>,
+    seedPassword: string,
+  ) {
+    const hash = hashPassword(seedPassword)
+    for (const table of Object.values(of)) for (const user of table.all()) this.passwords.set(user, hash)
+  }
+
+  byMobile(type: SignInType, mobile: string) {
+    return this.of[type].all().find(user => mobile !== '' && user[mobileField[type]] === mobile)
+  }
+
+  byAccount(type: SignInType, name: string) {
+    return this.of[type].all().find(user => user[accountField[type]] === name) ?? this.byMobile(type, name)
+  }
+
+  withPassword(type: SignInType, name: string, password: string) {
+    const user = this.byAccount(type, name)
+    if (!user || !this.passwordFits(user, password)) throw new Refusal('账号或密码错误')
+    return user
+  }
+
+  passwordFits = (user: UserRecord, password: string) => passwordFits(password, this.passwords.get(user))
+
+  setPassword(user: UserRecord, password: string) {
+    this.passwords.set(user, checkedHash(password))
+  }
+
+  setMobile(type: SignInType, user: UserRecord, mobile: string) {
+    if (this.byMobile(type, mobile)) throw new Refusal('该手机号已被使用')
+    user[mobileField[type]] = mobile
+  }
+
+  registerBuyer(fields: Partial<UserRecord>, password: string) {
+    const { username = '', mobile = '' } = fields
+    if (username && this.byAccount(buyer, username)) throw new Refusal('该账号已被注册')
+    if (mobile && this.byAccount(buyer, mobile)) throw new Refusal('该手机号已被注册')
+    const hash = checkedHash(password)
+    const user = this.of[buyer].create({
+      nickname: `橙友${mobile.slice(-4)}`,
+      avatar: '',
+      gender: 0,
+      email: '',
+      shop_id: 224,
+      parent_id: 0,
+      CreatedAt: new Date().toISOString(),
+      ...fields,
+      username,
+      mobile,
+    })
+    this.passwords.set(user, hash)
+    user.username ||= `orbmart_${user.ID}`
+    return user
+  }
+}

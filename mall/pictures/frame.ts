@@ -1,0 +1,3 @@
+/** A square picture with its soft ground; `url(#ground)` paints it. */
+export const frame = (drawing: string, [from, to]: string[], size = 400) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}" viewBox="0 0 200 200"><defs><linearGradient id="ground" x2=".6" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>${drawing.replace(/>\s+</g, '><')}</svg>`

@@ -1,0 +1,95 @@
+import type { FastifyInstance } from 'fastify'
+import { type UserRecord, buyer, owner, staff } from '../../src/common/session'
+import { settings } from '../../src/store/settings'
+import { type Input, inputOf, text } from '../input'
+import type { Mall } from '../mall'
+import type { SignInType } from '../people'
+import { Refusal } from '../replies'
+import { approved } from '../seed/shops'
+import type { Session } from '../session'
+
+/** Sign-in, registration, passwords and numbers of the three kinds of user. */
+export function account(app: FastifyInstance, mall: Mall) {
+  const { people, sessions, smsCodes, store } = mall
+
+  app.post('/verify_code/getMessageCode', async request => smsCodes.send(text(inputOf(request).mobile)))
+
+  /** The number that a text message has just proven. */
+  function provenMobile(input: Input) {
+    const mobile = text(input.phone ?? input.mobile)
+    smsCodes.use(input.smsCodeId, mobile, text(input.smsCode))
+    return mobile
+  }
+
+  function userFor(type: SignInType, input: Input): UserRecord {
+    if (input.smsCode === undefined)
+      return people.withPassword(type, text(input.username), text(input.password))
+    const user = people.byMobile(type, provenMobile(input))
+    if (!user) throw new Refusal('该手机号未注册')
+    return user
+  }
+
+  app.post('/shopuser/loginForUsernameOrMobile', async request => {
+    const user = userFor(buyer, inputOf(request))
+    return { reshopuser: user, token: sessions.start(buyer, user.ID) }
+  })
+
+  app.post('/shop_assistant/login', async request => {
+    const user = userFor(staff, inputOf(request))
+    return { reshopuser: user, token: sessions.start(staff, user.ID) }
+  })
+
+  app.post('/user/shopLogin', async request => {
+    const user = ownerRecord(userFor(owner, inputOf(request)))
+    // An owner whose shop is not approved learns why, but is not signed in.
+    return { user, token: user.audit_status === approved ? sessions.start(owner, user.ID) : '' }
+  })
+
+  const ownerRecord = (user: UserRecord): UserRecord => ({
+    ...user,
+    audit_status: store.shops.find(user.ShopID)?.audit_status as number,
+  })
+
+  /** Others see of a user what a chat shows of them. */
+  const seenBy = (reader: Session, type: SignInType, user: UserRecord) =>
+    reader.userType === type && reader.id === user.ID
+      ? user
+      : { ID: user.ID, nickname: user.nickname, avatar: user.avatar }
+
+  const profile = (type: SignInType, path: string, name: string) =>
+    app.get(path, async request => {
+      const reader = sessions.of(request)
+      const user = people.of[type].find(inputOf(request).ID)
+      if (!user) throw new Refusal('用户不存在')
+      return { [name]: seenBy(reader, type, type === owner ? ownerRecord(user) : user) }
+    })
+  profile(buyer, '/shopuser/findShopUser', 'reshopuser')
+  profile(owner, '/user/findUserById', 'userInfo')
+  profile(staff, '/shop_assistant/findShop_assistant', 'reshop_goods')
+
+  for (const type of [buyer, owner, staff] as const) {
+    const { check, updPwd, updMobile } = settings.userTypeUrlMap[type]
+
+    app.get(check, async request => (people.byMobile(type, text(inputOf(request).mobile)) ? 1 : 0))
+
+    /** A signed-in user proves the old password, everybody else their number. */
+    app.put(updPwd, async request => {
+      const input = inputOf(request)
+      if (input.smsCode !== undefined) {
+        people.setPassword(userFor(type, input), text(input.password))
+        return {}
+      }
+      const user = people.of[type].find(sessions.own(request, type, input.uid).id)!
+      if (!people.passwordFits(user, text(input.password))) throw new Refusal('旧密码错误')
+      people.setPassword(user, text(input.newPassword))
+      return {}
+    })
+
+    app.put(updMobile, async request => {
+      const input = inputOf(request)
+      const user = people.of[type].find(sessions.own(request, type, input.id).id)!
+      people.setMobile(type, user, provenMobile(input))
+      return {}
+    })
+  }
+}
