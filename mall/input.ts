@@ -24,3 +24,6 @@ export function readBodies(app: FastifyInstance) {
     },
   )
 }
+
+/** The address under which the caller reached this server. */
+export const originOf = (request: FastifyRequest) => `${request.protocol}://${request.host}`

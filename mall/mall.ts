@@ -1,4 +1,5 @@
 import { buyer, owner, staff } from '../src/common/session'
+import { FileStore } from './fileStore'
 import { People } from './people'
 import { seedStore } from './seed'
 import { seedPassword } from './seed/people'
@@ -13,6 +14,7 @@ export function openMall(say: (line: string) => void) {
     store,
     people: new People({ [buyer]: buyers, [owner]: owners, [staff]: assistants }, seedPassword),
     sessions: new Sessions(),
+    files: new FileStore(),
     smsCodes: new SmsCodes(say),
   }
 }

@@ -8,6 +8,7 @@ import { pictures } from './pictures'
 import { answerAs, apiReply } from './replies'
 import { account } from './routes/account'
 import { start } from './routes/start'
+import { uploads } from './routes/uploads'
 
 export interface MallOptions {
   /** Folder of the built client, served at "/". */
@@ -33,6 +34,7 @@ export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}
     },
     { prefix: '/api' },
   )
+  app.register(async part => uploads(part, mall))
   app.register(pictures, { prefix: '/pictures' })
   if (existsSync(client)) app.register(files, { root: resolve(client) })
   return app
