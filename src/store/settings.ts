@@ -39,6 +39,9 @@ export const settings = {
   defaultStaffAvatarUrl: `${pictureHost}/avatar/staff.svg`,
   defaultAppLogo: `${pictureHost}/logo.svg`,
 
+  /** Password of the accounts that the server creates at a sign-in without one. */
+  initialPassword: build.VITE_INITIAL_PASSWORD || '123456',
+
   /** Distribution channel: only an empty one or "common" updates itself. */
   channel: build.VITE_CHANNEL || '',
   appId: build.VITE_APP_ID || 'orbmart.app',
