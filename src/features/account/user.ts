@@ -1,0 +1,91 @@
+import { shallowRef } from 'vue'
+import { apiaxios } from '@/common/request'
+import {
+  buyer,
+  owner,
+  removeStorage,
+  type SessionRecord,
+  setStorage,
+  signedIn,
+  staff,
+  type UserRecord,
+} from '@/common/session'
+import { getShopInfo } from './shopInfo'
+
+type Session = NonNullable<ReturnType<typeof signedIn>>
+
+export interface User extends Session {
+  /** The account on the messaging service: an owner speaks there as the shop. */
+  wsUserId: number
+}
+
+/** The signed-in user as stored now, or nothing for a guest. */
+export function currentUser(): User | undefined {
+  const session = signedIn()
+  if (!session) return undefined
+  const { userType, shopID, userInfo } = session
+  return { ...session, wsUserId: userType === owner ? shopID : userInfo?.ID }
+}
+
+/** Where each kind of user has its record, and what of the session it renews. */
+const profiles = {
+  [buyer]: {
+    url: '/shopuser/findShopUser',
+    field: 'reshopuser',
+    renews: () => ({}),
+  },
+  [owner]: {
+    url: '/user/findUserById',
+    field: 'userInfo',
+    renews: ({ ShopID }: UserRecord) => ({ shopID: ShopID }),
+  },
+  [staff]: {
+    url: '/shop_assistant/findShop_assistant',
+    field: 'reshop_goods',
+    renews: ({ shop_id, role, role_status }: UserRecord): Partial<SessionRecord> => ({
+      shopID: shop_id,
+      ...(role !== undefined && { role }),
+      ...(role_status !== undefined && { role_status }),
+    }),
+  },
+}
+
+async function repeatGetUserInfo({ uid, userType, utoken }: Session) {
+  if (userType === 0) return
+  const { url, field, renews } = profiles[userType]
+  const reply = await apiaxios<Record<string, UserRecord | undefined>>({
+    url,
+    data: { ID: uid },
+    hideLoading: true,
+  })
+  // Somebody else may have signed in meanwhile.
+  if (signedIn()?.utoken !== utoken) return
+
+  if (reply.ok) {
+    const userInfo = reply.data[field]
+    if (!userInfo) return
+    setStorage({ userInfo, ...renews(userInfo) })
+    if (userInfo.shop_id) getShopInfo(userInfo.shop_id, userType)
+  } else if (reply.why === 'expired') {
+    // A guest from here on: with the dead token each visit would lead to the sign-in page again.
+    removeStorage('utoken')
+  }
+}
+
+/**
+ * Who is signed in, for a page. `getuserinfo` takes over a sign-in or sign-out made elsewhere and
+ * renews the record from the main server; calls at the same time share one request.
+ */
+export function useUser() {
+  const user = shallowRef(currentUser())
+  let renewal: Promise<void> | undefined
+
+  async function renew() {
+    user.value = currentUser()
+    if (user.value) await repeatGetUserInfo(user.value)
+    user.value = currentUser()
+    renewal = undefined
+  }
+
+  return { user, getuserinfo: () => (renewal ??= renew()) }
+}
