@@ -1,0 +1,39 @@
+import type { Reply } from '@/common/request'
+import type { PageOf } from '@/common/pagedList'
+import type { ChainGoodsRecord, GoodsRecord } from './records'
+
+/** A goods item as every list shows it: the whole record and what its card reads. */
+export interface GoodsCard extends GoodsRecord {
+  goods_thumb: string
+  price: number
+  market_price: number
+  total_sell_count: number
+  comment_count?: number
+  goods_desc?: string
+  /** Set when the item belongs to a marketing chain. */
+  chain_icon?: string
+  integral_icon?: string
+}
+
+export function toGoodsCard(row: GoodsRecord | ChainGoodsRecord): GoodsCard {
+  const chain = row as Partial<ChainGoodsRecord>
+  return {
+    ...row,
+    ID: chain.goods_id ?? row.ID,
+    goods_thumb: row.GoodsBannerImgs?.split(',')[0] ?? '',
+    price: row.marketPrice,
+    market_price: row.marketPrice,
+    total_sell_count: row.totalSellCount ?? 0,
+    comment_count: row.commentCount,
+    goods_desc: row.goodsDesc,
+    shopName: row.shopName ?? row.ShopName,
+    chain_icon: chain.icon,
+    integral_icon: chain.integral_logo,
+    integral_res: chain.IntegralRes ?? row.integral_res,
+  }
+}
+
+/** Turns the answer to a goods request into one with cards, ready for a paged list. */
+export function toGoodsCards(reply: Reply<PageOf<GoodsRecord>>): Reply<PageOf<GoodsCard>> {
+  return reply.ok ? { ...reply, data: { ...reply.data, list: reply.data.list?.map(toGoodsCard) } } : reply
+}

@@ -1,0 +1,74 @@
+import { radixPointAfter, radixPointBefore, yuan } from '@/common/money'
+import { cutText } from '@/common/text'
+import type { GoodsCard } from './card'
+
+/**
+ * How a list shows its goods: two to a row, two to a row with the price in points first, or one to a row.
+ * The layouts differ in these values and in the card's style.
+ */
+const layouts = {
+  grid: { nameLength: 20, gift: '赠', unit: '分', count: showmoun },
+  points: { nameLength: 20, gift: '赠', unit: '分', count: showmoun },
+  row: { nameLength: Infinity, gift: '返', unit: '积分', count: String },
+}
+
+export type CardLayout = keyof typeof layouts
+
+const tenThousands = (count: number) => `${(count / 10000).toFixed(1)}万`
+
+/** A number of points, short enough for a mark. */
+export function showmoun(points: number): string {
+  return points > 10000 ? tenThousands(points) : String(points)
+}
+
+/** A number of sales, ever rougher as it grows. */
+export function sell(count: number): string {
+  if (count > 100000) return `${Math.round(count / 100000) * 10}万+`
+  return count >= 10000 ? tenThousands(count) : String(Math.max(0, count))
+}
+
+export const salesText = (count: number) => (count > 0 ? `已售${sell(count)}` : '热销中')
+
+/** The image host draws the picture at this height. */
+export const changeheight = (picture: string) => `${picture}?h=200`
+
+export function cardName({ name }: GoodsCard, layout: CardLayout) {
+  return cutText(name.trim(), layouts[layout].nameLength)
+}
+
+export interface Mark {
+  text: string
+  kind: 'points' | 'promise' | 'guide'
+  colour?: string
+}
+
+export function cardMarks(goods: GoodsCard, layout: CardLayout): Mark[] {
+  const { gift, unit, count } = layouts[layout]
+  const { price, freight, max_value: most = 0 } = goods
+  const marks: Mark[] = []
+
+  const given = goods.integral_res || goods.rebate
+  if (given) marks.push({ kind: 'points', text: `${gift}${count(given)}${unit}` })
+  // The points layout says in the price itself when points alone can pay.
+  if (most && (layout !== 'points' || price > most)) {
+    marks.push({ kind: 'points', text: `¥${Math.max(0, price - most) / 100}+${count(most)}${unit}` })
+  }
+  if (freight === 0) marks.push({ kind: 'promise', text: '包邮' })
+  if (layout === 'row' && goods.service !== '0') marks.push({ kind: 'promise', text: '7天无理由退换货' })
+  if (goods.shopping_guide && (!most || freight)) {
+    const [text, colour] = goods.shopping_guide.split(',')
+    marks.push({ kind: 'guide', text, colour })
+  }
+  return marks
+}
+
+/** The price in parts, since the yuan are drawn larger than the cents. */
+export function cardPrice({ price, max_value: most = 0 }: GoodsCard, layout: CardLayout) {
+  const pointsPay = layout === 'points' && most > 0 && price <= most
+  const amount = yuan(pointsPay ? 0 : price)
+  return {
+    before: radixPointBefore(amount),
+    after: radixPointAfter(amount),
+    points: pointsPay ? `+${showmoun(most)}分` : '',
+  }
+}

@@ -1,0 +1,17 @@
+import { buyer, getStorage, setStorage, signedIn } from '@/common/session'
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** The goods that a buyer opened last, newest first; the server finds similar ones by them. */
+    likeGoodsCache: number[]
+  }
+}
+
+const limit = 3
+
+export const likeGoods = () => getStorage('likeGoodsCache') || []
+
+/** The same item may stand more than once: opened again, it weighs more. */
+export function rememberLikeGoods(id: number) {
+  if (signedIn()?.userType === buyer) setStorage({ likeGoodsCache: [id, ...likeGoods()].slice(0, limit) })
+}

@@ -1,0 +1,59 @@
+import { computed, reactive, ref, shallowReactive, shallowRef } from 'vue'
+import { open } from '@/runtime/page'
+import { type Category, getCategoriesList, getCategoriesRecommendList } from './categories'
+import type { CategoryHost } from './categoryHosts'
+
+/**
+ * The category tabs of a page, each with the grid of its sub-categories.
+ * `chosen` hears every choice, by a tap on a tab or a swipe of the grid.
+ */
+export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => void) {
+  const tabs = shallowRef([host.first])
+  const index = ref(0)
+  const current = computed(() => tabs.value[index.value])
+  /** The grids by the ID of their tab; one still on its way is missing. */
+  const grids = shallowReactive(new Map<number, Category[]>())
+
+  async function loadGrid(tab: Category) {
+    const isFirst = tab.ID === host.first.ID
+    if (isFirst && host.firstGrid === 'none') return
+    const isRecommended = isFirst && host.firstGrid === 'recommended'
+    const reply = await (isRecommended
+      ? getCategoriesRecommendList()
+      : getCategoriesList({ parentId: tab.ID, ...host.scope }))
+    if (!reply.ok) {
+      if (!grids.has(tab.ID)) grids.set(tab.ID, [])
+      return
+    }
+    const rows = reply.data.list ?? []
+    grids.set(tab.ID, isRecommended ? rows : host.cells(rows))
+  }
+
+  /** The tabs stay while they are loaded again, and so does the chosen one. */
+  async function load() {
+    loadGrid(current.value)
+    const reply = await getCategoriesList({ parentId: host.parentId, ...host.scope })
+    if (!reply.ok) return
+    const { ID } = current.value
+    tabs.value = [host.first, ...host.tabs(reply.data.list ?? [])]
+    index.value = tabs.value.findIndex(tab => tab.ID === ID)
+    if (index.value < 0) choose(0)
+  }
+
+  function choose(to: number) {
+    index.value = to
+    loadGrid(current.value)
+    chosen(current.value)
+  }
+
+  /** Opens the goods of a sub-category; its address names the categories from the top down. */
+  function openGoods(category: Category) {
+    const above = host.parentId && current.value.ID !== host.parentId ? [host.parentId] : []
+    const [fid, sid, tid] = [...above, current.value.ID, category.ID]
+    open('/pages/goods/goods-list/goods-list', { fid, sid, tid })
+  }
+
+  return reactive({ tabs, index, current, grids, more: host.more, load, choose, openGoods })
+}
+
+export type CategoryTabs = ReturnType<typeof useCategoryTabs>
