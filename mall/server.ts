@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
+import compress from '@fastify/compress'
 import files from '@fastify/static'
 import fastify, { type FastifyInstance } from 'fastify'
 import { readBodies } from './input'
@@ -26,6 +27,7 @@ export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}
   const app = fastify({ logger: { level: 'error' } })
   const mall = openMall(say)
   readBodies(app)
+  app.register(compress, { encodings: ['gzip'] })
 
   app.register(
     async api => {
@@ -36,6 +38,16 @@ export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}
   )
   app.register(async part => uploads(part, mall))
   app.register(pictures, { prefix: '/pictures' })
-  if (existsSync(client)) app.register(files, { root: resolve(client) })
+  if (existsSync(client)) {
+    app.register(files, { root: resolve(client) })
+    // The names under /assets change with their content.
+    app.register(files, {
+      root: resolve(client, 'assets'),
+      prefix: '/assets/',
+      decorateReply: false,
+      immutable: true,
+      maxAge: '1y',
+    })
+  }
   return app
 }

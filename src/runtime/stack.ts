@@ -60,7 +60,7 @@ let home = ''
 
 export const topPage = () => stack[stack.length - 1]
 
-function createPage(address: string, position: number, key: string = crypto.randomUUID()): Page {
+function createPage(address: string, position: number, key = Math.random().toString(36).slice(2)): Page {
   const { path, query } = parseAddress(address)
   const route = Object.hasOwn(routes, path) ? routes[path] : missing
   return shallowReactive({

@@ -1,0 +1,99 @@
+import { expect, type Page, test } from '@playwright/test'
+
+/** Opens a route as a tapped link does: on top of the current page. */
+async function openOnTop(page: Page, address: string) {
+  await page.evaluate(hash => (location.hash = hash), address)
+}
+
+const depth = (page: Page) => page.evaluate(() => history.state?.position as number)
+
+test('the bar from the server leads through the five main screens', async ({ page }) => {
+  await page.goto('/')
+  const bar = page.getByRole('navigation', { name: '主导航' })
+  for (const [name, path] of [
+    ['服务', 'category/category'],
+    ['活动', 'cosmetic/activity'],
+    ['消息', 'msg/msg'],
+    ['我的', 'user/user'],
+    ['首页', 'home/home'],
+  ]) {
+    await bar.getByRole('button', { name }).click()
+    await expect(page).toHaveURL(new RegExp(`#/pages/tabBar/${path}$`))
+    await expect(bar.getByRole('button', { name })).toHaveAttribute('aria-current', 'page')
+  }
+  expect(await depth(page)).toBe(0)
+})
+
+test('a link opens its page, a reload keeps it, and back leads home', async ({ page }) => {
+  await page.goto('/#/pages/user/setting/setting?from=link')
+  await expect(page.getByRole('heading', { name: '我的设置' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('heading', { name: '我的设置' })).toBeVisible()
+  await page.getByRole('button', { name: '回到首页' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('an unknown page says so and shows the way home', async ({ page }) => {
+  await page.goto('/#/pages/nowhere')
+  await expect(page.getByText('页面不存在').last()).toBeVisible()
+  await page.getByRole('main').getByRole('button', { name: '回到首页' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('ten pages deep, each returns with its scroll position and its typed text', async ({ page }) => {
+  await page.goto('/')
+  const route = (index: number) => `/pages/login/login?shopid=${index}`
+  for (let index = 1; index <= 10; index++) {
+    await openOnTop(page, route(index))
+    await expect.poll(() => depth(page)).toBe(index)
+    await page.getByPlaceholder('请输入账号/手机号').fill(`buyer${index}`)
+    await page.getByRole('main').evaluate((main, top) => {
+      main.firstElementChild!.append(Object.assign(document.createElement('div'), { style: 'height:3000px' }))
+      main.scrollTop = top
+    }, index * 100)
+  }
+  for (let index = 9; index >= 1; index--) {
+    await page.goBack()
+    await expect(page).toHaveURL(new RegExp(`shopid=${index}$`))
+    await expect(page.getByPlaceholder('请输入账号/手机号')).toHaveValue(`buyer${index}`)
+    await expect.poll(() => page.getByRole('main').evaluate(main => main.scrollTop)).toBe(index * 100)
+  }
+  await page.goForward()
+  await expect(page).toHaveURL(/shopid=2$/)
+})
+
+test('a launch argument opens its page once', async ({ page }) => {
+  await page.goto(`/?launch=${encodeURIComponent('chengyu://pages/user/setting/about?from=app')}`)
+  await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeVisible()
+  await expect(page).toHaveURL(/\/#\/pages\/user\/setting\/about\?from=app$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test.describe('when the server misbehaves', () => {
+  for (const [what, answer] of [
+    ['it is gone', undefined],
+    ['it answers garbage', { body: '<html>502' }],
+  ] as const) {
+    test(`${what}, the app starts with the bar of the last run and says so`, async ({ page }) => {
+      await page.goto('/')
+      await expect(page.getByRole('button', { name: '我的' })).toBeVisible()
+      await page.route('**/api/**', route => (answer ? route.fulfill(answer) : route.abort()))
+      await page.reload()
+      await expect(page.getByRole('alert')).toHaveText('网络异常，请稍后重试')
+      await page.getByRole('button', { name: '我的' }).click()
+      await expect(page).toHaveURL(/user\/user$/)
+    })
+  }
+
+  test('a full storage is told once and the app goes on', async ({ page }) => {
+    await page.addInitScript(() => {
+      Storage.prototype.setItem = () => {
+        throw new DOMException('full', 'QuotaExceededError')
+      }
+    })
+    await page.goto('/')
+    await expect(page.getByText('手机存储空间不足')).toBeVisible()
+    await expect(page.getByRole('button', { name: '我的' })).toBeVisible()
+  })
+})
