@@ -1,0 +1,15 @@
+import { open } from '@/runtime/page'
+import { scanCode } from '@/runtime/scan'
+import { settings } from '@/store/settings'
+
+/** The route and query that a scanned text leads to; nothing unless it is a link of this mall. */
+export function scannedRoute(text: string): string | undefined {
+  const [origin, route] = text.split('/#/')
+  return origin === settings.webOrigin && route ? `/${route}` : undefined
+}
+
+export async function toScan() {
+  const text = await scanCode()
+  const route = text && scannedRoute(text)
+  if (route) open(route)
+}
