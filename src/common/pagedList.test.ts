@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { type PageOf, usePagedList } from './pagedList'
+import type { Reply } from './request'
+
+/** A list whose replies the test gives by hand, in any order. */
+function listByHand(options: { endless?: boolean } = {}) {
+  const asked: { page: number; answer: (reply: Reply<PageOf<number>>) => Promise<void> }[] = []
+  const list = usePagedList<number>({
+    ...options,
+    pageSize: 2,
+    load: ({ page }) =>
+      new Promise(resolve =>
+        asked.push({
+          page,
+          answer: async reply => {
+            resolve(reply)
+            await Promise.resolve()
+            await Promise.resolve()
+          },
+        }),
+      ),
+  })
+  return { list, asked }
+}
+
+const rows = (...list: number[]): Reply<PageOf<number>> => ({ ok: true, data: { list } })
+const failure: Reply<never> = { ok: false, why: 'failed', msg: '' }
+
+test('a failed page is asked again, and a short one ends the list', async () => {
+  const { list, asked } = listByHand()
+  list.reload()
+  list.next()
+  expect(asked.length).toBe(1)
+  await asked[0].answer(rows(1, 2))
+  list.next()
+  await asked[1].answer(failure)
+  expect(list.state).toBe('failed')
+  list.next()
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 2])
+  await asked[2].answer(rows(3))
+  expect(list.rows).toEqual([1, 2, 3])
+  list.next()
+  expect([list.state, asked.length]).toEqual(['ended', 3])
+})
+
+test('the reply of an older load is dropped', async () => {
+  const { list, asked } = listByHand()
+  list.reload()
+  list.reload()
+  await asked[1].answer(rows(7))
+  await asked[0].answer(rows(1, 2))
+  expect(list.rows).toEqual([7])
+})
+
+test('a total ends the list where it says; an endless list asks on', async () => {
+  const counted = listByHand()
+  counted.list.reload()
+  await counted.asked[0].answer({ ok: true, data: { list: [1, 2], total: 2 } })
+  expect(counted.list.state).toBe('ended')
+
+  const endless = listByHand({ endless: true })
+  endless.list.reload()
+  await endless.asked[0].answer(rows())
+  expect([endless.list.state, endless.list.isEmpty]).toEqual(['ready', false])
+})

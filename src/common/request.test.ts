@@ -1,0 +1,100 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { shown } from '@/runtime/feedback'
+import * as stack from '@/runtime/stack'
+import { apiaxios, apiaxios2 } from './request'
+import { setStorage } from './session'
+
+const answers = (body: unknown) => vi.fn(async () => new Response(JSON.stringify(body), { status: 500 }))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  shown.toast = undefined
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+const quiet = { url: '/x', hideLoading: true }
+
+test.each([
+  ['a main-server success', { code: 0, data: { list: [] } }, { ok: true, data: { list: [] } }, undefined],
+  ['a service success', { ErrorCode: 0, Data: 7 }, { ok: true, data: 7 }, undefined],
+  ['a refusal', { code: 7, msg: '没有库存' }, { ok: false, why: 'refused', msg: '没有库存' }, '没有库存'],
+  ['a service refusal', { ErrorCode: 3, ErrorMsg: '满' }, { ok: false, why: 'refused', msg: '满' }, '满'],
+  ['no code at all', { data: {} }, { ok: false, why: 'refused', msg: '' }, undefined],
+  ['garbage', 'oops', { ok: false, why: 'failed', msg: '网络异常，请稍后重试' }, '网络异常，请稍后重试'],
+  [
+    'a success that says reload',
+    { code: 0, data: { reload: true } },
+    { ok: true, data: { reload: true } },
+    undefined,
+  ],
+])('%s', async (_, body, reply, toast) => {
+  vi.stubGlobal('fetch', answers(body))
+  expect(await apiaxios(quiet)).toEqual(reply)
+  expect(shown.toast?.text).toBe(toast)
+})
+
+test('the caller words refusal and failure, or hides them', async () => {
+  vi.stubGlobal('fetch', answers({ code: 7, msg: '' }))
+  expect(await apiaxios({ ...quiet, refused: msg => msg || '发送失败' })).toMatchObject({ msg: '发送失败' })
+  expect(shown.toast?.text).toBe('发送失败')
+
+  vi.stubGlobal('fetch', vi.fn().mockRejectedValue(new TypeError('offline')))
+  await apiaxios({ ...quiet, failed: '发送出错', hideToast: true })
+  expect(shown.toast?.text).toBe('发送失败')
+  expect(await apiaxios({ ...quiet, failed: '发送出错' })).toEqual({
+    ok: false,
+    why: 'failed',
+    msg: '发送出错',
+  })
+  expect(shown.toast?.text).toBe('发送出错')
+})
+
+test('an expired session leads to one sign-in page, however many requests find it', async () => {
+  const open = vi.spyOn(stack, 'open').mockImplementation(() => {})
+  vi.stubGlobal('fetch', answers({ code: 7, msg: 'Token is expired', data: { reload: true } }))
+
+  const replies = await Promise.all([apiaxios(quiet), apiaxios({ ...quiet, hideToast: true })])
+  expect(replies.map(reply => !reply.ok && reply.why)).toEqual(['expired', 'expired'])
+  expect(shown.toast?.text).toBe('授权已过期请重新登录')
+  vi.advanceTimersByTime(800)
+  expect(open.mock.calls).toEqual([['/pages/login/login']])
+
+  expect(await apiaxios2(quiet)).toMatchObject({ why: 'refused', msg: 'Token is expired' })
+})
+
+test('requests carry the session and the encoding of their method', async () => {
+  const fetch = answers({ code: 0 })
+  vi.stubGlobal('fetch', fetch)
+  setStorage({ uid: 5, utoken: 't' })
+  const sent = async (method: string, data: Record<string, unknown> | string) => {
+    await apiaxios({ ...quiet, method, data })
+    const [url, { body, headers }] = fetch.mock.lastCall as unknown as [
+      string,
+      { body: string; headers: Headers },
+    ]
+    expect([headers.get('x-token'), headers.get('x-user-id')]).toEqual(['t', '5'])
+    return [url.split('/x')[1], body, headers.get('content-type')?.split(';')[0]]
+  }
+  const form = 'application/x-www-form-urlencoded'
+  expect(await sent('get', { a: '1&2', b: undefined })).toEqual(['?a=1%262', undefined, undefined])
+  expect(await sent('post', { a: '1&2' })).toEqual(['', 'a=1%262', form])
+  expect(await sent('post', '{"a":1}')).toEqual(['', '{"a":1}', form])
+  expect(await sent('put', { a: 1 })).toEqual(['', '{"a":1}', 'application/json'])
+})
+
+test('the loading indicator holds the answer back for half a second', async () => {
+  vi.stubGlobal('fetch', answers({ code: 0, data: 1 }))
+  const arrived = vi.fn()
+  apiaxios({ url: '/x', loadingText: '发送中' }).then(arrived)
+  expect(shown.loading).toBe('发送中')
+  await vi.advanceTimersByTimeAsync(499)
+  expect(arrived).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(arrived).toHaveBeenCalled()
+  expect(shown.loading).toBeUndefined()
+})
