@@ -1,0 +1,84 @@
+import { apiaxios2, type Reply } from '@/common/request'
+import { buildAddress, type Parameters } from '@/runtime/address'
+import { settings } from '@/store/settings'
+
+interface MarketRow {
+  ID: number
+  marketPrice: number
+  /** Addresses joined by commas, like the next. */
+  GoodsBannerImgs?: string
+  goodsDetailsImgs?: string
+}
+
+interface ChainRow {
+  goods_id: number
+  goods_img: string
+  price: number
+}
+
+export interface CouponRow {
+  ID: number
+  GoodsBannerImgs?: string
+  goodsDetailsImgs?: string
+  /** Threshold and discount in cents. */
+  money_door: number
+  denomination: number
+}
+
+export interface ChainGoods {
+  id: number
+  picture: string
+  price: number
+}
+
+type Rows<T> = Reply<{ list?: T[] | null }>
+
+const firstOf = (pictures?: string) => pictures?.split(',')[0] ?? ''
+
+export const firstPicture = (row: Pick<MarketRow, 'GoodsBannerImgs' | 'goodsDetailsImgs'>) =>
+  firstOf(row.GoodsBannerImgs) || firstOf(row.goodsDetailsImgs)
+
+/** The boxes show what arrives and stay silent about the rest. */
+async function ask<T>(path: string, parameters: Parameters, method = 'GET'): Promise<T[]> {
+  const reply: Rows<T> = await apiaxios2({
+    url: buildAddress(settings.aggregatedlinkServiceAddress + path, parameters),
+    method,
+    hideLoading: true,
+    hideToast: true,
+  })
+  return (reply.ok && reply.data.list) || []
+}
+
+const typeList = (searchType: number, pageSize: number) =>
+  ask<MarketRow>('/user/getGoodsListTypeList', { searchType, page: 1, pageSize })
+
+/** The operator's picks, filled up with other goods when they are too few. */
+async function picksAndMore<T>(size: number, picks: Promise<T[]>, more: (missing: number) => Promise<T[]>) {
+  const picked = await picks
+  return picked.length < size ? [...picked, ...(await more(size - picked.length))] : picked
+}
+
+export function getchainimg(): Promise<ChainGoods[]> {
+  return picksAndMore(
+    2,
+    typeList(3, 2).then(rows =>
+      rows.map(row => ({ id: row.ID, picture: firstOf(row.GoodsBannerImgs), price: row.marketPrice })),
+    ),
+    async pageSize => {
+      const filter = { page: 1, pageSize, chain_id: 0, status: 1, Sale: 1 }
+      const rows = await ask<ChainRow>('/user/getchaingoodslist', filter, 'POST')
+      return rows.map(row => ({ id: row.goods_id, picture: firstOf(row.goods_img), price: row.price }))
+    },
+  )
+}
+
+export function getintegralimg(): Promise<string[]> {
+  return picksAndMore(
+    5,
+    typeList(2, 5).then(rows => rows.map(firstPicture)),
+    async pageSize =>
+      (await ask<MarketRow>('/user/getIntegralGoodsList', { page: 1, pageSize })).map(firstPicture),
+  )
+}
+
+export const getcouponimg = () => ask<CouponRow>('/user/getUserNewCoupon', { page: 1, pageSize: 2 })
