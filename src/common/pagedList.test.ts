@@ -61,5 +61,5 @@ test('a total ends the list where it says; an endless list asks on', async () =>
   const endless = listByHand({ endless: true })
   endless.list.reload()
   await endless.asked[0].answer(rows())
-  expect([endless.list.state, endless.list.isEmpty]).toEqual(['ready', false])
+  expect([endless.list.state, endless.list.isEmpty]).toEqual(['ready', true])
 })

@@ -54,7 +54,7 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
     rows,
     total,
     state,
-    isEmpty: computed(() => state.value === 'ended' && rows.value.length === 0),
+    isEmpty: computed(() => ['ready', 'ended'].includes(state.value) && rows.value.length === 0),
     reload: () => ask(1),
     async next() {
       if (state.value === 'ready' || state.value === 'failed') await ask(page + 1)
