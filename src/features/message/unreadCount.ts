@@ -71,15 +71,21 @@ export function selectAndInsertNewChatButNotInConversation(user: User) {
   })
 }
 
-async function getMessageSessionUnreadCount(user: User) {
+/** Whether the messaging service can know the user. */
+const hasAccount = (user: User) => Boolean(user.wsUserId) && (organisation(user) ?? null) !== null
+
+const chatTexts = { refused: '聊天未读数量获取失败', failed: '聊天聊天未读数量获取出错' }
+
+/** How many chat messages wait unread; nothing when that can't be learned. */
+export async function getMessageSessionUnreadCount(user: User, texts = chatTexts) {
+  if (!hasAccount(user)) return undefined
   const reply = await apiaxios2<number>({
     url: `${settings.wsHttpAddress}/user/sumUnreadNewCount`,
     data: identity(user, 'first'),
     hideLoading: true,
-    refused: '聊天未读数量获取失败',
-    failed: '聊天聊天未读数量获取出错',
+    ...texts,
   })
-  return reply.ok ? Number(reply.data) || 0 : 0
+  return reply.ok ? Number(reply.data) || 0 : undefined
 }
 
 async function getMessageSessionListForService(user: User) {
@@ -115,8 +121,8 @@ export function useUnreadCount(user: Readonly<Ref<User | undefined>>) {
 
     await selectAndInsertNewChatButNotInConversation(reader)
     await new Promise<void>(resolve => after(settleTime, resolve))
-    if (!reader.wsUserId || (organisation(reader) ?? null) === null) return
-    add(await getMessageSessionUnreadCount(reader))
+    if (!hasAccount(reader)) return
+    add((await getMessageSessionUnreadCount(reader)) ?? 0)
     add(await getMessageSessionListForService(reader))
   }
 
