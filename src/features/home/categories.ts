@@ -17,5 +17,9 @@ const ask = (url: string, data?: Parameters) =>
 export const getCategoriesList = (filter?: Parameters) => ask('getCategoriesList', filter)
 export const getCategoriesRecommendList = () => ask('getCategoriesRecommendList')
 
-/** "手机/数码" is labelled "手机". */
-export const categoryLabel = ({ name }: Category) => name.split('/')[0]
+const gridSize = 15
+
+/** The categories that a grid has room for; with "more", its last cell leads to the others. */
+export function gridCells(categories: Category[], more: boolean) {
+  return categories.slice(0, more && categories.length > gridSize ? gridSize - 1 : gridSize)
+}

@@ -11,13 +11,14 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
   const tabs = shallowRef([host.first])
   const index = ref(0)
   const current = computed(() => tabs.value[index.value])
+  const hasGrid = computed(() => index.value > 0 || host.firstGrid !== 'none')
   /** The grids by the ID of their tab; one still on its way is missing. */
   const grids = shallowReactive(new Map<number, Category[]>())
 
   async function loadGrid(tab: Category) {
-    const isFirst = tab.ID === host.first.ID
-    if (isFirst && host.firstGrid === 'none') return
-    const isRecommended = isFirst && host.firstGrid === 'recommended'
+    const kind = tab.ID === host.first.ID ? host.firstGrid : 'children'
+    if (kind === 'none') return
+    const isRecommended = kind === 'recommended'
     const reply = await (isRecommended
       ? getCategoriesRecommendList()
       : getCategoriesList({ parentId: tab.ID, ...host.scope }))
@@ -34,10 +35,11 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
     loadGrid(current.value)
     const reply = await getCategoriesList({ parentId: host.parentId, ...host.scope })
     if (!reply.ok) return
-    const { ID } = current.value
-    tabs.value = [host.first, ...host.tabs(reply.data.list ?? [])]
-    index.value = tabs.value.findIndex(tab => tab.ID === ID)
-    if (index.value < 0) choose(0)
+    const arrived = [host.first, ...host.tabs(reply.data.list ?? [])]
+    const kept = arrived.findIndex(tab => tab.ID === current.value.ID)
+    tabs.value = arrived
+    if (kept < 0) choose(0)
+    else index.value = kept
   }
 
   function choose(to: number) {
@@ -53,7 +55,7 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
     open('/pages/goods/goods-list/goods-list', { fid, sid, tid })
   }
 
-  return reactive({ tabs, index, current, grids, more: host.more, load, choose, openGoods })
+  return reactive({ tabs, index, current, hasGrid, grids, more: host.more, load, choose, openGoods })
 }
 
 export type CategoryTabs = ReturnType<typeof useCategoryTabs>
