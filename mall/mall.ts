@@ -5,6 +5,7 @@ import { seedStore } from './seed'
 import { seedPassword } from './seed/people'
 import { Sessions } from './session'
 import { SmsCodes } from './smsCodes'
+import { WeChat } from './weChat'
 
 /** The state of one running mall. */
 export function openMall(say: (line: string) => void) {
@@ -16,6 +17,7 @@ export function openMall(say: (line: string) => void) {
     sessions: new Sessions(),
     files: new FileStore(),
     smsCodes: new SmsCodes(say),
+    weChat: new WeChat(),
   }
 }
 

@@ -6,8 +6,19 @@ import fastify, { type FastifyInstance } from 'fastify'
 import { readBodies } from './input'
 import { type Mall, openMall } from './mall'
 import { pictures } from './pictures'
-import { answerAs, apiReply } from './replies'
+import { answerAs, apiReply, serviceReply } from './replies'
 import { account } from './routes/account'
+import { addresses } from './routes/addresses'
+import { goods } from './routes/goods'
+import { home } from './routes/home'
+import { identity } from './routes/identity'
+import { market } from './routes/market'
+import { messages } from './routes/messages'
+import { newcomers } from './routes/newcomers'
+import { office } from './routes/office'
+import { operator } from './routes/operator'
+import { outside } from './routes/outside'
+import { shops } from './routes/shops'
 import { start } from './routes/start'
 import { uploads } from './routes/uploads'
 
@@ -20,7 +31,16 @@ export interface MallOptions {
 
 type Routes = (app: FastifyInstance, mall: Mall) => void
 
-const mainServer: Routes[] = [start, account]
+/** The three services that the client speaks to, and how each puts its answers. */
+const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] = [
+  {
+    prefix: '/api',
+    shape: apiReply,
+    routes: [start, account, addresses, shops, goods, home, office, identity],
+  },
+  { prefix: '/market', shape: serviceReply, routes: [market, newcomers] },
+  { prefix: '/mq', shape: serviceReply, routes: [messages] },
+]
 
 /** A whole mall in one server, with a fresh state of its own. */
 export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}) {
@@ -29,14 +49,18 @@ export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}
   readBodies(app)
   app.register(compress, { encodings: ['gzip'] })
 
-  app.register(
-    async api => {
-      answerAs(api, apiReply)
-      for (const routes of mainServer) routes(api, mall)
-    },
-    { prefix: '/api' },
-  )
+  for (const { prefix, shape, routes } of services) {
+    app.register(
+      async service => {
+        answerAs(service, shape)
+        for (const add of routes) add(service, mall)
+      },
+      { prefix },
+    )
+  }
   app.register(async part => uploads(part, mall))
+  app.register(async part => operator(part, mall))
+  app.register(async part => outside(part, mall), { prefix: '/outside' })
   app.register(pictures, { prefix: '/pictures' })
   if (existsSync(client)) {
     app.register(files, { root: resolve(client) })

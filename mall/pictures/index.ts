@@ -1,5 +1,10 @@
 import type { FastifyInstance } from 'fastify'
-import { face, logo, shopMark } from './marks'
+import encodeQR from 'qr'
+import { originOf } from '../input'
+import { bannerPicture, hotBadge, titlePicture } from './banners'
+import { goodsPicture, iconPicture } from './goods'
+import { face, logo, shopMark, shopSign } from './marks'
+import { posterPicture } from './posters'
 import { tabIcon } from './tabs'
 
 const avatars: Record<string, string> = { buyer: face(0), staff: face(3), shop: shopMark }
@@ -14,6 +19,19 @@ export async function pictures(app: FastifyInstance) {
     })
   serve('/logo.svg', () => logo)
   serve('/tab/:name.svg', tabIcon)
+  serve('/goods/:name.svg', goodsPicture)
+  serve('/icon/:name.svg', iconPicture)
   serve('/avatar/:name.svg', name => avatars[name] ?? face(Number(name.replace('face-', '')) || 0))
-  serve('/shop/:name.svg', () => shopMark)
+  serve('/shop/:name.svg', shopSign)
+  serve('/banner/:name.svg', bannerPicture)
+  serve('/title/:name.svg', titlePicture)
+  serve('/poster/:name.svg', posterPicture)
+  serve('/badge/hot.svg', () => hotBadge)
+
+  const led: Record<string, string> = { home: '/', app: '/outside/ChengYu_Mall.apk' }
+  app.get<{ Params: { name: string } }>('/qr/:name.svg', async (request, reply) => {
+    const path = led[request.params.name]
+    if (!path) return reply.code(404).send()
+    return reply.type('image/svg+xml').send(encodeQR(originOf(request) + path, 'svg'))
+  })
 }

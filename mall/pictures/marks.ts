@@ -1,4 +1,5 @@
 import { frame } from './frame'
+import { motifs, strokes } from './motifs'
 
 /** The island and its orange: the mall's own mark. */
 export const logo = frame(
@@ -45,3 +46,42 @@ export const shopMark = frame(
   <path d="M68 58h21l-5 40q-16 8-16-2zM111 58h21l0 40q-16 8-16-2z" fill="#fff" opacity=".5"/>`,
   ['#fff1e2', '#ffd6b5'],
 )
+
+const signColours = [
+  '#ff8a5c #e8553a',
+  '#6fc0a8 #3f9c85',
+  '#8fa0ee #5f74d4',
+  '#f5bd4f #e8982a',
+  '#e890ae #cf5f88',
+]
+
+/** A shop's sign shows what it sells. */
+export function shopSign(name: string) {
+  const motif = motifs[signs[name]]
+  if (!motif) return shopMark
+  return frame(
+    `<style>${strokes}</style><rect width="200" height="200" fill="url(#ground)"/><circle cx="100" cy="100" r="78" fill="#fff" opacity=".92"/><g transform="translate(30 28) scale(.7)" fill="currentColor" color="${motif.colours[0]}">${motif.drawing}</g>`,
+    signColours[Number(name) % signColours.length].split(' '),
+  )
+}
+
+const signs: Record<string, string> = {
+  1: 'headphones',
+  224: 'orange',
+  301: 'strawberry',
+  302: 'tea',
+  303: 'lamp',
+  304: 'cookie',
+  305: 'teapot',
+  306: 'phone',
+  307: 'fan',
+  308: 'tshirt',
+  309: 'lipstick',
+  310: 'bear',
+  311: 'plant',
+  312: 'tent',
+  313: 'book',
+  314: 'broom',
+  315: 'wrench',
+  316: 'truck',
+}

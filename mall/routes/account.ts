@@ -1,7 +1,8 @@
 import type { FastifyInstance } from 'fastify'
 import { type UserRecord, buyer, owner, staff } from '../../src/common/session'
 import { settings } from '../../src/store/settings'
-import { type Input, inputOf, text } from '../input'
+import { enter } from '../entry'
+import { type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import type { SignInType } from '../people'
 import { Refusal } from '../replies'
@@ -10,7 +11,7 @@ import type { Session } from '../session'
 
 /** Sign-in, registration, passwords and numbers of the three kinds of user. */
 export function account(app: FastifyInstance, mall: Mall) {
-  const { people, sessions, smsCodes, store } = mall
+  const { people, sessions, smsCodes, store, weChat } = mall
 
   app.post('/verify_code/getMessageCode', async request => smsCodes.send(text(inputOf(request).mobile)))
 
@@ -32,6 +33,43 @@ export function account(app: FastifyInstance, mall: Mall) {
   app.post('/shopuser/loginForUsernameOrMobile', async request => {
     const user = userFor(buyer, inputOf(request))
     return { reshopuser: user, token: sessions.start(buyer, user.ID) }
+  })
+
+  app.post('/shopuser/loginOrRegister', async request => {
+    const mobile = provenMobile(inputOf(request))
+    return enter(mall, people.byMobile(buyer, mobile), { mobile })
+  })
+
+  app.post('/shopuser/register', async request => {
+    const input = inputOf(request)
+    const [username, nickname, password] = [input.username, input.nickname, input.password].map(text)
+    if (!/^(?!\d+$)(?![-_]+$)[\w-]{4,20}$/.test(username)) throw new Refusal('账号格式错误')
+    const mobile = provenMobile(input)
+    const fields = {
+      username,
+      nickname,
+      mobile,
+      shop_id: number(input.shop_id),
+      parent_id: number(input.parent_id),
+    }
+    const user = people.registerBuyer(fields, password)
+    return { reshopuser: user, token: sessions.start(buyer, user.ID) }
+  })
+
+  for (const path of ['wechatGetAccessToken', 'wechatGetAccessTokenOtherAppId']) {
+    app.post(`/payment_form/${path}`, async request => {
+      const resp = weChat.exchange(text(inputOf(request).code))
+      if (!resp) throw new Refusal('微信授权码无效')
+      return { resp }
+    })
+  }
+
+  app.post('/shopuser/loginOrRegisterUserForWx', async request => {
+    const { access_token, openid, unionid } = inputOf(request)
+    const [wx_openid, wxUnionid] = [text(openid), text(unionid)]
+    if (!weChat.confirms(text(access_token), wx_openid)) throw new Refusal('微信授权已失效')
+    const known = store.buyers.all().find(user => user.wx_openid === wx_openid)
+    return enter(mall, known, { wx_openid, wxUnionid, nickname: '微信用户' })
   })
 
   app.post('/shop_assistant/login', async request => {
@@ -66,6 +104,18 @@ export function account(app: FastifyInstance, mall: Mall) {
   profile(buyer, '/shopuser/findShopUser', 'reshopuser')
   profile(owner, '/user/findUserById', 'userInfo')
   profile(staff, '/shop_assistant/findShop_assistant', 'reshop_goods')
+
+  /** The fields of a buyer's record that `opt` lets a request change. */
+  const changeable: Record<number, string[]> = { 10: ['wx_openid', 'wxUnionid'] }
+
+  app.put('/shopuser/updateShopUserSpecificField', async request => {
+    const input = inputOf(request)
+    const user = people.of[buyer].find(sessions.own(request, buyer, input.ID).id)!
+    const taken = store.buyers.all().some(other => other !== user && other.wx_openid === input.wx_openid)
+    if (input.wx_openid && taken) throw new Refusal('该微信已绑定其他账号')
+    for (const field of changeable[number(input.opt)] ?? []) user[field] = text(input[field])
+    return {}
+  })
 
   for (const type of [buyer, owner, staff] as const) {
     const { check, updPwd, updMobile } = settings.userTypeUrlMap[type]

@@ -9,7 +9,4 @@ export function start(app: FastifyInstance, { store }: Mall) {
   app.get('/template_style/getTemplate_styleList', async request =>
     list(store.styles.all(), inputOf(request)),
   )
-  for (const path of ['getEditionList', 'getEditionAPKList']) {
-    app.get(`/edition/${path}`, async request => list(store.editions.all(), inputOf(request)))
-  }
 }

@@ -27,7 +27,6 @@ export const editions = [
     edition_issue: 1,
     package_type: 0,
     edition_silence: 0,
-    edition_url: '/pictures/logo.svg',
     describe: '全新上线',
   },
 ]

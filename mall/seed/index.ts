@@ -1,17 +1,76 @@
-import { type Row, Table } from '../store'
+import type { Row } from '../store'
+import { Table } from '../store'
 import { editions, styles, tabs } from './app'
-import { assistants, buyers, owners } from './people'
+import { categories, goods } from './goods'
+import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } from './home'
+import { chainGoods, chains, coupons, newUserGifts } from './market'
+import { chats, notices, serviceNotices } from './messages'
+import { addresses, assistants, buyers, owners } from './people'
 import { shops } from './shops'
 
 const tableOf = <T extends Row>(rows: T[]) => new Table(structuredClone(rows))
+
+interface Order extends Row {
+  userID: number
+  ShopID: number
+  /** The points activity that the order belongs to. */
+  integral_id: number
+  [field: string]: unknown
+}
+
+/** Who brought a buyer to a shop, and what was shared; an id that a share doesn't name is 0. */
+interface Invite extends Row {
+  user_id: number
+  shop_id: number
+  share_id: number
+  chain_id: number
+  goods_id: number
+  chain_key_id: number
+  jump_address: string
+  CreatedAt: string
+}
 
 /** All records of the mall: every run and every test begins with its own copy of the same story. */
 export const seedStore = () => ({
   tabs: tableOf(tabs),
   styles: tableOf(styles),
   editions: tableOf(editions),
+
   shops: tableOf(shops),
   buyers: tableOf(buyers),
   owners: tableOf(owners),
   assistants: tableOf(assistants),
+  addresses: tableOf(addresses),
+
+  categories: tableOf(categories),
+  goods: tableOf(goods),
+
+  banners: tableOf(banners),
+  homeActivities: tableOf(homeActivities),
+  recommendedLinks: tableOf(recommendedLinks),
+  linkIcons: tableOf(linkIcons),
+  universalPages: tableOf(universalPages),
+
+  chains: tableOf(chains),
+  chainGoods: tableOf(chainGoods),
+  coupons: tableOf(coupons),
+  newUserGifts: tableOf(newUserGifts),
+
+  notices: tableOf(notices),
+  chats: tableOf(chats),
+  serviceNotices: tableOf(serviceNotices),
+
+  orders: new Table<Order>(),
+  addressProcesses: new Table<{ ID: number; user_id: number; order_id: number }>(),
+  signs: new Table<{
+    ID: number
+    user_id: number
+    shop_id: number
+    integral_id: number
+    order_id: number
+    CreatedAt: string
+  }>(),
+  invites: new Table<Invite>(),
+  couponHelps: new Table<{ ID: number; coupon_id: number; share_id: number; user_id: number }>(),
+  profiles: new Table<{ ID: number; user_type: number; uid: number; name: string }>(),
 })

@@ -59,3 +59,20 @@ const assistant = (ID: number, nickname: string, role: string, role_status: numb
 })
 
 export const assistants = [assistant(5, '店长阿青', '0,1,2,3,4', 0), assistant(6, '理货员小周', '2', 2)]
+
+const address = (ID: number, alias: string, detail: string, isDefault: boolean) => ({
+  ID,
+  uid: 5,
+  alias,
+  name: '小满',
+  address_mobile: '13800000001',
+  formattedAddress: '浙江省 杭州市 西湖区',
+  formattedCode: '10,0,4',
+  address: detail,
+  isDefault,
+})
+
+export const addresses = [
+  address(1, '', '文三路橙屿小区3幢201', true),
+  address(2, '', '南山路18号前台', false),
+]

@@ -1,0 +1,40 @@
+import { motifs, strokes } from './motifs'
+
+/** Title, line below it, thing shown, colours of the ground. */
+const banners: Record<string, [string, string, string, string]> = {
+  fruit: ['鲜果到家', '产地直发 · 坏了包赔', 'orange', '#ffa14d #ff6a3a'],
+  home: ['素居好物节', '满299减50', 'plant', '#58b79b #2f8f78'],
+  digital: ['数码焕新', '以旧换新至高补贴千元', 'headphones', '#7a8cf0 #5563cf'],
+  summer: ['橙屿补给站', '零食饮料第二件半价', 'icecream', '#ff8fa3 #f0607d'],
+  service: ['到家服务', '保洁维修 随约随到', 'broom', '#55b3dd #3288bd'],
+  app: ['橙屿商城', '好物从这里上岸', 'pouch', '#ff8a4d #d81e06'],
+  intro1: ['关于橙屿', '一座装满好物的小岛', 'handbag', '#f5b344 #ee8a2b'],
+  intro2: ['从产地到餐桌', '每一份鲜果都有来处', 'apple', '#8cc56a #559a48'],
+  intro3: ['安心到家', '专业师傅 明码标价', 'wrench', '#7fa8d8 #5079b8'],
+}
+
+export function bannerPicture(name: string) {
+  const banner = banners[name]
+  if (!banner) return
+  const [title, line, thing, ground] = banner
+  const [from, to] = ground.split(' ')
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="320" viewBox="0 0 750 320"><style>${strokes}text{font-family:PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif;fill:#fff}</style><defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs><rect width="750" height="320" fill="url(#ground)"/><g fill="#fff" opacity=".16"><circle cx="580" cy="150" r="150"/><circle cx="700" cy="300" r="90"/><circle cx="60" cy="330" r="90"/></g><text x="56" y="142" font-size="60" font-weight="700">${title}</text><text x="58" y="196" font-size="27" opacity=".92">${line}</text><rect x="56" y="224" width="132" height="42" rx="21" fill="#fff"/><text x="82" y="253" font-size="22" style="fill:${to}" font-weight="700">去看看</text><g transform="translate(440 10) scale(1.42)" fill="currentColor" color="${motifs[thing].colours[0]}">${motifs[thing].drawing}</g></svg>`
+}
+
+const titles: Record<string, string> = {
+  five: '五元小确幸',
+  ten: '十元好物街',
+  fruit: '鲜果集市',
+  snack: '零食铺子',
+  digital: '数码焕新',
+  beauty: '变美计划',
+}
+
+/** The lettering at the head of an activity, on nothing. */
+export const titlePicture = (name: string) =>
+  titles[name] &&
+  `<svg xmlns="http://www.w3.org/2000/svg" width="300" height="72" viewBox="0 0 300 72"><text x="150" y="51" text-anchor="middle" font-size="42" font-weight="800" font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif" fill="#fff">${titles[name]}</text></svg>`
+
+/** The little flame on the corner of an activity; it breathes. */
+export const hotBadge =
+  '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40" viewBox="0 0 40 40"><style>path{transform-origin:20px 34px;animation:b 1s ease-in-out infinite alternate}@keyframes b{to{transform:scale(.86,.94)}}@media(prefers-reduced-motion){path{animation:none}}</style><path fill="#f5482f" d="M21 3c2 8 12 11 12 21a13 13 0 0 1-26 0c0-6 4-9 5-14 3 1 4 4 4 6 4-3 5-8 5-13z"/><path fill="#ffc94d" d="M20 18c1 5 6 6 6 11a6 6 0 0 1-12 0c0-4 5-6 6-11z"/></svg>'

@@ -1,0 +1,94 @@
+import type { FastifyInstance } from 'fastify'
+import { type Input, flag, inputOf, number, text } from '../input'
+import type { Mall } from '../mall'
+import { Refusal } from '../replies'
+import { type SeedCategory, type SeedGoods, services } from '../seed/goods'
+import { type ListRules, list } from '../store'
+
+const holds = (goods: SeedGoods, name: string) => goods.name.toLowerCase().includes(name.toLowerCase())
+const inStock = (goods: SeedGoods, wanted: string) => !flag(wanted) || goods.remainCount! > 0
+const cityName = (city: string) => city.replace(/市$/, '')
+
+export const goodsRules: ListRules<SeedGoods> = {
+  filters: {
+    ids: (goods, ids) => ids.split(',').includes(String(goods.ID)),
+    name: holds,
+    Name: holds,
+    first_id: (goods, id) => goods.first_id === number(id),
+    // A landing page without a choice of sub-category sends 0.
+    second_id: (goods, id) => number(id) === 0 || goods.second_id === number(id),
+    third_id: (goods, id) => goods.third_id === number(id),
+    cateGoryID: (goods, id) => [goods.first_id, goods.second_id, goods.third_id].includes(number(id)),
+    ShopID: (goods, id) => goods.ShopID === number(id),
+    city_name: (goods, city) => cityName(goods.city_name) === cityName(city),
+    status: (goods, status) => goods.status === number(status),
+    isOnSale: (goods, wanted) => goods.isOnSale === flag(wanted),
+    remainCountNotZero: inStock,
+    remain_count_not_zero: inStock,
+    IsOper: (goods, wanted) => goods.IsOper === flag(wanted),
+    FreeShipping: (goods, wanted) => !flag(wanted) || goods.freight === 0,
+    IsReturn: (goods, wanted) => !flag(wanted) || goods.service !== '0',
+    MixPrice: (goods, price) => goods.marketPrice >= number(price),
+    MaxPrice: (goods, price) => goods.marketPrice <= number(price),
+  },
+  sorts: { market_price: 'marketPrice', total_sell_count: 'totalSellCount', created_at: 'CreatedAt' },
+}
+
+const categoryRules: ListRules<SeedCategory> = {
+  filters: { parentId: (category, id) => category.parentId === number(id) },
+}
+
+export const onOffer = (goods: SeedGoods) => goods.status === 2 && goods.isOnSale === true
+
+/** Categories, and the lists and searches of goods. */
+export function goods(app: FastifyInstance, { store }: Mall) {
+  const offered = () => store.goods.all().filter(onOffer)
+
+  app.get('/categories/getCategoriesList', async request =>
+    list(store.categories.all(), { parentId: 0, ...inputOf(request) }, categoryRules),
+  )
+
+  app.get('/categories/getCategoriesRecommendList', async () => {
+    const children = store.categories.all().filter(({ parentId }) => parentId !== 0 && parentId !== services)
+    return list(
+      children.filter((_category, index) => index % 7 === 0),
+      {},
+    )
+  })
+
+  /** A service is bound to its city, so it shows only where services or a shop are asked for. */
+  function shown(input: Input) {
+    const everything = text(input.first_id) !== '' || text(input.ShopID) !== ''
+    return list(everything ? offered() : offered().filter(({ is_serve }) => !is_serve), input, goodsRules)
+  }
+  app.get('/goods_categories/getGoods_categoriesList', async request => shown(inputOf(request)))
+  app.get('/goods_categories/NoLogIngetGoods_categoriesList', async request => shown(inputOf(request)))
+
+  app.get('/shop_goods/getShop_goodsList', async request =>
+    list(store.goods.all(), inputOf(request), goodsRules),
+  )
+
+  app.get('/shop_goods/findShop_goods', async request => {
+    const reshop_goods = store.goods.find(inputOf(request).ID)
+    if (!reshop_goods) throw new Refusal('商品不存在')
+    return { reshop_goods }
+  })
+
+  /** What the operator puts first: 1 on the home tab, 4 among the services. */
+  app.get('/shop_goods/getGoodsListTypeList', async request => {
+    const input = inputOf(request)
+    const isService = number(input.searchType) === 4
+    const picked = offered().filter(
+      goods => Boolean(goods.is_serve) === isService && goods.totalSellCount! > 15_000,
+    )
+    return list(picked.slice(0, isService ? 4 : 6), input)
+  })
+
+  app.get('/office/findLike', async request => {
+    const liked = text(inputOf(request).id).split(',').map(store.goods.find)
+    const alike = offered().filter(
+      goods => !liked.includes(goods) && liked.some(other => other?.second_id === goods.second_id),
+    )
+    return { reoff: alike.slice(0, 6) }
+  })
+}

@@ -1,0 +1,41 @@
+import type { FastifyInstance } from 'fastify'
+import { inputOf, number, text } from '../input'
+import type { Mall } from '../mall'
+import { Refusal } from '../replies'
+import { type ListRules, list } from '../store'
+import type { chainGoods } from '../seed/market'
+import { onOffer } from './goods'
+
+const chainRules: ListRules<(typeof chainGoods)[number]> = {
+  filters: {
+    chain_id: (goods, id) => number(id) === 0 || goods.chain_id === number(id),
+    status: (goods, status) => goods.status === number(status),
+    Sale: (goods, sale) => goods.Sale === number(sale),
+  },
+}
+
+/** Market service: chains, points goods and coupons. */
+export function market(app: FastifyInstance, { store }: Mall) {
+  const pointsGoods = () =>
+    store.goods.all().filter(goods => onOffer(goods) && !goods.is_serve && goods.integral_res)
+
+  app.post('/user/getfindchains', async request => {
+    const chain = store.chains.find(inputOf(request).ID)
+    if (!chain) throw new Refusal('链不存在')
+    return { list: chain }
+  })
+
+  app.post('/user/getchaingoodslist', async request =>
+    list(store.chainGoods.all(), inputOf(request), chainRules),
+  )
+  app.get('/user/getIntegralGoodsList', async request => list(pointsGoods(), inputOf(request)))
+  app.get('/user/getUserNewCoupon', async request => list(store.coupons.all(), inputOf(request)))
+
+  /** What the operator puts first: 2 points goods, 3 chain goods. */
+  app.get('/user/getGoodsListTypeList', async request => {
+    const input = inputOf(request)
+    const rows =
+      text(input.searchType) === '3' ? store.chainGoods.all().slice(0, 1) : pointsGoods().slice(0, 3)
+    return list<(typeof rows)[number]>(rows, input)
+  })
+}

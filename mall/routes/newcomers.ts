@@ -1,0 +1,84 @@
+import type { FastifyInstance } from 'fastify'
+import { buyer } from '../../src/common/session'
+import { inputOf, number, text } from '../input'
+import type { Mall } from '../mall'
+import { Refusal } from '../replies'
+
+/** Market service: who brought a buyer here, and the gift for new buyers. */
+export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
+  app.post('/user/createinvite', async request => {
+    const input = inputOf(request)
+    const { id: user_id } = sessions.own(request, buyer, input.user_id)
+    const [shop_id, share_id, chain_id, goods_id, chain_key_id] = [
+      input.shop_id,
+      input.share_id,
+      input.chain_id,
+      input.goods_id,
+      input.chain_key_id,
+    ].map(number)
+    const jump_address = text(input.jump_address)
+    const CreatedAt = new Date().toISOString()
+    return store.invites.create({
+      user_id,
+      shop_id,
+      share_id,
+      chain_id,
+      goods_id,
+      chain_key_id,
+      jump_address,
+      CreatedAt,
+    })
+  })
+
+  /** A new buyer counts once for the coupon of the user who shared it. */
+  app.put('/user/updateNewUserHelp', async request => {
+    const session = sessions.of(request)
+    const input = inputOf(request)
+    const help = { coupon_id: number(input.coupon_id), share_id: number(input.user_id), user_id: session.id }
+    if (store.couponHelps.all().some(({ user_id }) => user_id === help.user_id)) throw new Refusal('已助力过')
+    return store.couponHelps.create(help)
+  })
+
+  const gift = () => store.newUserGifts.all().find(({ is_on }) => is_on)
+  const giftOrders = (userID: number) =>
+    store.orders.all().filter(order => order.userID === userID && order.integral_id === gift()?.ID)
+
+  app.get('/user/findNewUserIntegralSign', async () => ({ renuis: gift() }))
+
+  app.post('/user/createNewUserOrder', async request => {
+    const input = inputOf(request)
+    const { id: userID } = sessions.own(request, buyer, input.userID)
+    const given = gift()
+    if (!given || given.ID !== number(input.integral_id)) throw new Refusal('活动已结束')
+    if (giftOrders(userID).length) throw new Refusal('每位新用户只能领取一次')
+    const order = store.orders.create({
+      userID,
+      ShopID: 224,
+      GoodsName: given.sign_writing,
+      GoodsBannerImgs: given.sign_img,
+      integral_id: given.ID,
+      deliver_method: 3,
+      is_fast: true,
+      status: 9,
+      totalFee: 0,
+      CreatedAt: new Date().toISOString(),
+    })
+    return { id: order.ID }
+  })
+
+  app.post('/user/createNewUserSign', async request => {
+    const input = inputOf(request)
+    const { id: user_id } = sessions.own(request, buyer, input.user_id)
+    const order = giftOrders(user_id).find(({ ID }) => ID === number(input.order_id))
+    if (!order) throw new Refusal('活动订单不存在')
+    if (store.signs.all().some(sign => sign.order_id === order.ID)) throw new Refusal('已签到')
+    const CreatedAt = new Date().toISOString()
+    return store.signs.create({
+      user_id,
+      integral_id: order.integral_id,
+      shop_id: 224,
+      order_id: order.ID,
+      CreatedAt,
+    })
+  })
+}

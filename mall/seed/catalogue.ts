@@ -1,0 +1,230 @@
+/**
+ * Everything the mall sells. Categories are indented below their parent, each with the motif of its icon;
+ * first-level ones name their shop. A line with a price is a product: name, motif, yuan, specifications,
+ * each of which is a goods item of its own.
+ */
+export const catalogue = `
+水果生鲜 apple 301
+  苹果/梨果 apple
+    阿克苏冰糖心苹果 apple 29.9 5斤装 9斤装
+    砀山酥梨 pear 22.8 5斤装 9斤装
+    烟台红富士 apple 35.9 12枚礼盒 20枚装
+  柑橘橙柚 orange
+    赣南脐橙 orange 32.8 5斤装 10斤装
+    春见耙耙柑 orange 39.9 5斤装 9斤装
+    安岳黄柠檬 lemon 15.9 2斤装 5斤装
+  莓果葡萄 strawberry
+    丹东99草莓 strawberry 59.9 2斤装 3斤礼盒
+    阳光玫瑰青提 grape 49.9 2斤装 4斤装
+    云南蓝莓 blueberry 45 4盒装 6盒装
+  热带水果 banana
+    攀枝花凯特芒 mango 36.8 5斤装 9斤装
+    海南香蕉 banana 16.9 5斤装 9斤装
+    麒麟西瓜 watermelon 38 单果8斤 双果15斤
+  新鲜蔬菜 carrot
+    高原胡萝卜 carrot 12.8 3斤装 5斤装
+    有机番茄 tomato 19.9 3斤装 5斤装
+    沙窝水萝卜 carrot 4.9 1根 3根
+  海鲜水产 fish
+    舟山带鱼段 fish 49 2斤装 4斤装
+    鲜冻基围虾 shrimp 69 净重3斤 净重5斤
+  肉禽蛋品 egg
+    散养土鸡蛋 egg 39.9 30枚 50枚
+    谷饲牛排 steak 128 5片装 10片装
+美食零食 cookie 304
+  坚果炒货 nut
+    每日坚果 pouch 59.9 30包 60包
+    纸皮核桃 nut 35.8 2斤装 4斤装
+  饼干糕点 cookie
+    海盐黄油曲奇 cookie 28.8 1盒 3盒
+    老式桃酥 cookie 19.9 500克 1000克
+    咸香苏打饼 cookie 3.9 1包 2包
+  糖果巧克力 candy
+    72%黑巧克力 chocolate 39 100克 300克
+    橙味棒棒糖 candy 1.9 1支 5支
+  蜜饯果干 pouch
+    冻干草莓脆 pouch 22.9 3袋 6袋
+  肉干肉脯 pouch
+    风干牛肉干 pouch 68 250克 500克
+  豆干素食 pouch
+    麻辣豆干 pouch 16.8 20包 40包
+    一口素肉 pouch 2.9 2包 6包
+  薯片膨化 pouch
+    海苔厚切薯片 pouch 18.8 3袋 6袋
+    小包原味薯片 pouch 3.9 1包 2包
+  方便速食 noodles
+    柳州螺蛳粉 noodles 35.9 3袋 6袋
+    重庆小面 noodles 29.9 4盒 8盒
+    番茄桶面 noodles 4.9 1桶 2桶
+  米面粮油 rice
+    五常稻花香大米 rice 69.9 5公斤 10公斤
+  调味酱料 jar
+    香菇牛肉酱 jar 25.8 2瓶 4瓶
+  南北干货 pouch
+    古田银耳 pouch 32 150克 300克
+  腊味熟食 steak
+    广式腊肠 sausage 49.9 500克 1000克
+  海味即食 pouch
+    即食海苔 pouch 21.9 10包 20包
+  冲饮谷物 jar
+    水果燕麦片 jar 42.9 1罐 2罐
+  牛奶乳品 milk
+    高山纯牛奶 milk 65 12盒 24盒
+    早餐麦香奶 milk 3.9 1盒 2盒
+  冰淇淋 icecream
+    香草冰淇淋 icecream 48 6支 12支
+  地方特产 cookie
+    云南鲜花饼 cookie 26.9 10枚 20枚
+茶酒饮品 teapot 305
+  绿茶白茶 tea
+    明前龙井 tea 168 50克 100克 250克
+    福鼎白茶饼 tea 128 1饼 3饼
+  红茶乌龙 teapot
+    武夷大红袍 tea 99 125克 250克
+  咖啡豆粉 coffee
+    云南小粒咖啡 coffee 58 250克 500克
+    挂耳咖啡 coffee 49.9 10包 20包
+  果汁饮料 juice
+    鲜榨橙汁 juice 39.9 6瓶 12瓶
+    柚子气泡水 juice 4.9 1瓶 2瓶
+  茶具酒具 teapot
+    汝窑开片茶壶 teapot 218 单壶 一壶四杯
+  米酒果酒 bottle
+    青梅酒 bottle 79 1瓶 2瓶礼盒
+手机数码 phone 306
+  智能手机 phone
+    极光X5手机 phone 2999 8+256G 12+512G
+    长续航学生手机 phone 1099 6+128G 8+256G
+  耳机音箱 headphones
+    降噪头戴耳机 headphones 499 云白 曜黑
+    真无线蓝牙耳机 earbuds 199 单副 充电套装
+    桌面蓝牙音箱 speaker 259 单只 双只
+  智能手表 watch
+    运动智能手表 watch 699 硅胶带 皮质带
+  电脑平板 laptop
+    14寸轻薄笔记本 laptop 4599 16+512G 16+1T
+    护眼学习平板 tablet 1699 64G 128G
+  相机影像 camera
+    复古微单相机 camera 3899 机身 镜头套装
+  数码配件 cable
+    氮化镓快充头 charger 89 45瓦 65瓦
+家用电器 fridge 307
+  冰箱冰柜 fridge
+    双门变频冰箱 fridge 1899 220升 300升
+  洗衣机 washer
+    滚筒洗衣机 washer 2199 8公斤 10公斤
+  电视影音 tv
+    4K全面屏电视 tv 1999 50寸 65寸
+  厨房小电 ricecooker
+    柴火饭电饭煲 ricecooker 299 3升 5升
+    恒温电水壶 kettle 129 1.5升 1.8升
+    空气炸锅 airfryer 269 4升 6升
+  季节电器 fan
+    直流变频落地扇 fan 329 标准款 遥控款
+  个护电器 hairdryer
+    负离子吹风机 hairdryer 159 标准 礼盒
+服饰鞋包 tshirt 308
+  上装 tshirt
+    重磅纯棉T恤 tshirt 69 白色 橙色 藏青
+    连帽卫衣 hoodie 139 灰色 豆绿
+  裙装 dress
+    碎花连衣裙 dress 199 S码 M码 L码
+  裤装 trousers
+    直筒牛仔裤 trousers 149 浅蓝 深蓝
+  鞋靴 shoe
+    轻弹跑步鞋 shoe 269 男款 女款
+    经典帆布鞋 shoe 129 高帮 低帮
+  箱包 handbag
+    托特单肩包 handbag 159 米色 焦糖
+    双肩电脑包 backpack 189 15寸 17寸
+  帽子配饰 hat
+    遮阳渔夫帽 hat 59 米白 卡其
+美妆个护 lipstick 309
+  口红彩妆 lipstick
+    丝绒雾面口红 lipstick 89 豆沙色 正红色 蜜桃色
+  面部护肤 cream
+    玻尿酸保湿面霜 cream 129 50克 100克
+    氨基酸洁面乳 tube 59 1支 2支
+    护手霜随身装 tube 3.9 1支 2支
+  香水香氛 perfume
+    白茶淡香水 perfume 199 30毫升 50毫升
+  洗发护发 pump
+    生姜蓬松洗发水 pump 69 500毫升 1升
+  口腔护理 toothbrush
+    声波电动牙刷 toothbrush 149 单支 双支
+    旅行装牙膏 tube 4.9 1支 2支
+母婴玩具 bear 310
+  奶瓶餐具 babybottle
+    宽口径玻璃奶瓶 babybottle 79 160毫升 240毫升
+  毛绒玩具 bear
+    抱抱小熊 bear 69 40厘米 80厘米
+  益智积木 blocks
+    大颗粒积木桶 blocks 99 80粒 160粒
+  绘本早教 book
+    睡前故事绘本 book 49.9 8册 16册
+居家日用 lamp 311
+  床品布艺 pillow
+    乳胶护颈枕 pillow 129 单只 一对
+  灯具照明 lamp
+    暖光护眼台灯 lamp 139 插电款 充电款
+  锅具厨具 pot
+    珐琅铸铁锅 pot 299 22厘米 26厘米
+  杯壶餐具 cup
+    手作陶瓷杯 cup 39.9 单只 一对
+  清洁用品 bucket
+    免手洗拖把桶 bucket 89 2布 6布
+  绿植花卉 plant
+    龟背竹盆栽 plant 45 小盆 大盆
+    四季鲜花束 flower 59 单次 包月4次
+图书文具 book 313
+  文学小说 book
+    山海短篇集 book 39.8 平装 精装
+  文具用品 pen
+    按动中性笔 pen 19.9 10支 20支
+    原木铅笔 pen 1.9 3支 9支
+  本册手账 notebook
+    布面手账本 notebook 36 A6 A5
+    田字格练习本 notebook 2.9 2本 6本
+运动户外 tent 312
+  露营装备 tent
+    速开露营帐篷 tent 299 三人款 五人款
+  球类运动 ball
+    耐磨篮球 ball 99 5号 7号
+  骑行装备 bike
+    城市通勤自行车 bike 899 24寸 26寸
+  健身器材 dumbbell
+    包胶哑铃 dumbbell 79 5公斤一对 10公斤一对
+医药 medicine 224
+  家庭常备 medicine
+    创可贴 medicine 9.9 50片 100片
+    感冒灵颗粒 medicine 15.8 9袋 18袋
+服务 broom 314
+  家政保洁 broom
+    日常保洁 broom
+      三小时日常保洁 broom 129 单次 四次卡
+    深度保洁 bucket
+      全屋深度保洁 bucket 399 80平 120平
+    擦玻璃 broom
+      高空外窗清洗 broom 199 两室 三室
+  家电维修 wrench
+    空调清洗 fan
+      空调深度清洗 fan 99 挂机 柜机
+    管道疏通 wrench
+      管道疏通 wrench 120 厨房 卫生间
+  美容美发 scissors
+    理发造型 scissors
+      总监剪发 scissors 88 单次 五次卡
+    美甲美睫 lipstick
+      纯色美甲 lipstick 79 单色 跳色
+  摄影写真 camera
+    证件照 camera
+      精修证件照 camera 49 单底色 三底色
+    亲子写真 camera
+      亲子写真套餐 camera 599 两套造型 四套造型
+  宠物服务 paw
+    宠物洗护 paw
+      猫狗洗护 paw 89 小型犬 猫咪
+  搬家运输 truck
+    同城搬家 truck
+      小型搬家 truck 258 金杯车 厢式货车
+`

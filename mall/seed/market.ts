@@ -1,0 +1,52 @@
+import { goods } from './goods'
+import { daysAgo } from './time'
+
+const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
+
+export const chains = [
+  { ID: 1, name: '鲜果合伙人', shop_id: 301, shop_name: '果然鲜生', version_id: 1, icon: 'orange' },
+  { ID: 2, name: '好茶分享官', shop_id: 305, shop_name: '云栖茶舍', version_id: 1, icon: 'teapot' },
+].map(({ icon, ...chain }) => ({
+  ...chain,
+  icon: `/pictures/icon/${icon}.svg`,
+  cover: `/pictures/goods/${icon}-0.svg`,
+  explain: '买过的好物推荐给朋友，朋友下单你有返现。',
+}))
+
+/** Goods that a chain's members spread. */
+export const chainGoods = chains.flatMap(chain =>
+  sellable
+    .filter(({ ShopID }) => ShopID === chain.shop_id)
+    .map(item => ({
+      ...item,
+      goods_id: item.ID,
+      goods_img: item.GoodsBannerImgs,
+      price: item.marketPrice,
+      chain_id: chain.ID,
+      icon: chain.icon,
+      status: 1,
+      Sale: 1,
+    })),
+)
+
+export const coupons = [
+  { name: '满99减15', money_door: 9900, denomination: 1500 },
+  { name: '满199减40', money_door: 19900, denomination: 4000 },
+  { name: '满39.5减5', money_door: 3950, denomination: 500 },
+].map((coupon, index) => ({
+  ...coupon,
+  ID: index + 1,
+  coupon_id: index + 1,
+  GoodsBannerImgs: sellable[index * 7].GoodsBannerImgs,
+  goodsDetailsImgs: '',
+  dead_line: daysAgo(-30),
+  use_type: 0,
+  mix_denomination: 0,
+  activation_number: 0,
+  number: 500,
+  remaining: 320 - index * 40,
+}))
+
+export const newUserGifts = [
+  { ID: 1, is_on: true, sign_writing: '新人积分签到礼', sign_img: '/pictures/goods/pouch-1.svg' },
+]
