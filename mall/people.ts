@@ -52,8 +52,7 @@ export class People {
 
   registerBuyer(fields: Partial<UserRecord>, password: string) {
     const { username = '', mobile = '' } = fields
-    if (username && this.byAccount(buyer, username)) throw new Refusal('该账号已被注册')
-    if (mobile && this.byAccount(buyer, mobile)) throw new Refusal('该手机号已被注册')
+    if (this.byMobile(buyer, mobile)) throw new Refusal('该手机号已被注册')
     const hash = checkedHash(password)
     const user = this.of[buyer].create({
       nickname: `橙友${mobile.slice(-4)}`,

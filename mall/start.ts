@@ -1,13 +1,14 @@
 /**
  * The local mall: every server that the client talks to, in one process, with a fresh story at each run.
- * PORT changes the port.
+ * PORT changes the port; MALL_HOST=0.0.0.0 lets other devices in.
  */
 import { seedPassword } from './seed/people'
 import { createMall } from './server'
 
 const port = Number(process.env.PORT) || 8080
 const app = createMall({ say: console.log })
-await app.listen({ port, host: '0.0.0.0' })
+await app.listen({ port, host: process.env.MALL_HOST || 'localhost' })
+for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => app.close())
 
 console.log(`
   橙屿商城  http://localhost:${port}

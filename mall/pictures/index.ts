@@ -28,10 +28,12 @@ export async function pictures(app: FastifyInstance) {
   serve('/poster/:name.svg', posterPicture)
   serve('/badge/hot.svg', () => hotBadge)
 
-  const led: Record<string, string> = { home: '/', app: '/outside/ChengYu_Mall.apk' }
+  /** Where each code leads. */
+  const targets: Record<string, string> = { home: '/', app: '/outside/ChengYu_Mall.apk' }
   app.get<{ Params: { name: string } }>('/qr/:name.svg', async (request, reply) => {
-    const path = led[request.params.name]
+    const path = targets[request.params.name]
     if (!path) return reply.code(404).send()
-    return reply.type('image/svg+xml').send(encodeQR(originOf(request) + path, 'svg'))
+    const code = encodeQR(originOf(request) + path, 'svg')
+    return reply.type('image/svg+xml').send(code.replace('<svg', '<svg style="background:#fff"'))
   })
 }

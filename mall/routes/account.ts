@@ -23,8 +23,9 @@ export function account(app: FastifyInstance, mall: Mall) {
   }
 
   function userFor(type: SignInType, input: Input): UserRecord {
-    if (input.smsCode === undefined)
+    if (input.smsCode === undefined) {
       return people.withPassword(type, text(input.username), text(input.password))
+    }
     const user = people.byMobile(type, provenMobile(input))
     if (!user) throw new Refusal('该手机号未注册')
     return user
@@ -44,6 +45,8 @@ export function account(app: FastifyInstance, mall: Mall) {
     const input = inputOf(request)
     const [username, nickname, password] = [input.username, input.nickname, input.password].map(text)
     if (!/^(?!\d+$)(?![-_]+$)[\w-]{4,20}$/.test(username)) throw new Refusal('账号格式错误')
+    // Asked before the code is used up, so that another name can be tried with it.
+    if (people.byAccount(buyer, username)) throw new Refusal('该账号已被注册')
     const mobile = provenMobile(input)
     const fields = {
       username,

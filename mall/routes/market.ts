@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify'
-import { inputOf, number, text } from '../input'
+import { inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { type ListRules, list } from '../store'
@@ -34,8 +34,8 @@ export function market(app: FastifyInstance, { store }: Mall) {
   /** What the operator puts first: 2 points goods, 3 chain goods. */
   app.get('/user/getGoodsListTypeList', async request => {
     const input = inputOf(request)
-    const rows =
-      text(input.searchType) === '3' ? store.chainGoods.all().slice(0, 1) : pointsGoods().slice(0, 3)
-    return list<(typeof rows)[number]>(rows, input)
+    return number(input.searchType) === 3
+      ? list(store.chainGoods.all().slice(0, 1), input)
+      : list(pointsGoods().slice(0, 3), input)
   })
 }

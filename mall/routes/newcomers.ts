@@ -9,24 +9,15 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
   app.post('/user/createinvite', async request => {
     const input = inputOf(request)
     const { id: user_id } = sessions.own(request, buyer, input.user_id)
-    const [shop_id, share_id, chain_id, goods_id, chain_key_id] = [
-      input.shop_id,
-      input.share_id,
-      input.chain_id,
-      input.goods_id,
-      input.chain_key_id,
-    ].map(number)
-    const jump_address = text(input.jump_address)
-    const CreatedAt = new Date().toISOString()
     return store.invites.create({
       user_id,
-      shop_id,
-      share_id,
-      chain_id,
-      goods_id,
-      chain_key_id,
-      jump_address,
-      CreatedAt,
+      shop_id: number(input.shop_id),
+      share_id: number(input.share_id),
+      chain_id: number(input.chain_id),
+      goods_id: number(input.goods_id),
+      chain_key_id: number(input.chain_key_id),
+      jump_address: text(input.jump_address),
+      CreatedAt: new Date().toISOString(),
     })
   })
 

@@ -1,0 +1,96 @@
+// @vitest-environment node
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createMall } from './server'
+
+let app: ReturnType<typeof createMall>
+beforeEach(() => void (app = createMall()))
+afterEach(async () => {
+  vi.useRealTimers()
+  await app.close()
+})
+
+type Method = 'GET' | 'POST' | 'PUT'
+
+async function ask(method: Method, url: string, payload?: object | string, headers = {}) {
+  const reply = await app.inject({ method, url, payload, headers })
+  return reply.json()
+}
+
+async function signIn(path: string, username: string) {
+  const { data } = await ask('POST', `/api${path}`, { username, password: 'orange123' })
+  return { 'x-token': data.token, 'x-user-id': String((data.reshopuser ?? data.user).ID) }
+}
+const buyer = () => signIn('/shopuser/loginForUsernameOrMobile', 'buyer01')
+
+test('a session ends after its week', async () => {
+  const session = await buyer()
+  const profile = () => ask('GET', '/api/shopuser/findShopUser?ID=5', undefined, session)
+  expect((await profile()).data.reshopuser).toMatchObject({ username: 'buyer01', email: expect.any(String) })
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 8 * 24 * 3600 * 1000 })
+  expect(await profile()).toEqual({ code: 7, msg: 'Token is expired', data: { reload: true } })
+})
+
+test('a code proves its own number, once, for five minutes', async () => {
+  const send = async () =>
+    (await ask('POST', '/api/verify_code/getMessageCode', { mobile: '13911112222' })).data
+  const enter = (smsCodeId: number, phone = '13911112222') =>
+    // Sent as the client does: JSON text that calls itself a form.
+    ask('POST', '/api/shopuser/loginOrRegister', JSON.stringify({ phone, smsCodeId, smsCode: '123456' }), {
+      'content-type': 'application/x-www-form-urlencoded',
+    })
+
+  const id = await send()
+  expect((await enter(id, '13800000001')).code).not.toBe(0)
+  expect((await enter(id)).data.isNewUserFromLoginOrReg).toBe(true)
+  expect((await enter(id)).code).not.toBe(0)
+
+  const late = await send()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 301_000 })
+  expect((await enter(late)).code).not.toBe(0)
+})
+
+test('one id, three people: nobody changes the record of another', async () => {
+  const change = { uid: 5, password: 'orange123', newPassword: 'apple^123', opt: 5 }
+  const put = async (session: object) =>
+    (await ask('PUT', '/api/shopuser/updateShopUserPassword', change, session)).code
+
+  expect(await put(await signIn('/user/shopLogin', 'owner01'))).not.toBe(0)
+  expect(await put(await signIn('/shop_assistant/login', 'staff01'))).not.toBe(0)
+  expect(await put(await signIn('/shopuser/loginForUsernameOrMobile', 'buyer02'))).not.toBe(0)
+  expect(await put(await buyer())).toBe(0)
+})
+
+test('an owner is let in once the operator has approved the shop', async () => {
+  const enter = async () =>
+    (await ask('POST', '/api/user/shopLogin', { username: 'owner02', password: 'orange123' })).data
+  expect(await enter()).toMatchObject({ user: { audit_status: 1 }, token: '' })
+
+  const decision = { ID: 302, audit_status: 3 }
+  const desk = { origin: 'http://localhost:80', host: 'localhost:80' }
+  await app.inject({ method: 'POST', url: '/operator/shop', payload: decision, headers: desk })
+  expect(await enter()).toMatchObject({ user: { audit_status: 3 }, token: expect.stringMatching(/./) })
+})
+
+test('the gift for new buyers is given once', async () => {
+  const session = await buyer()
+  const take = () => ask('POST', '/market/user/createNewUserOrder?userID=5&integral_id=1', undefined, session)
+  expect(await take()).toMatchObject({ ErrorCode: 0, Data: { id: 1 } })
+  expect((await take()).ErrorCode).not.toBe(0)
+})
+
+test('goods come filtered, sorted and in pages that fit together', async () => {
+  const page = async (number: number) => {
+    const query = `page=${number}&pageSize=10&status=2&MaxPrice=5000&order_field=market_price&order_desc_sort=true`
+    return (await ask('GET', `/api/shop_goods/getShop_goodsList?${query}`)).data
+  }
+  const [first, second] = [await page(1), await page(2)]
+  const prices = [...first.list, ...second.list].map(goods => goods.marketPrice)
+  expect(prices).toHaveLength(20)
+  expect(prices[0]).toBeLessThanOrEqual(5000)
+  expect(prices).toEqual([...prices].sort((a, b) => b - a))
+  expect(new Set([...first.list, ...second.list].map(goods => goods.ID)).size).toBe(20)
+
+  const last = await page(Math.ceil(first.total / 10))
+  expect(last.list).toHaveLength(first.total % 10 || 10)
+})
