@@ -4,6 +4,8 @@ export interface GoodsRecord {
   name: string
   goodsSn?: string
   cateGoryID?: number
+  /** Name of its category. */
+  cate_gory_name?: string
   keywords?: string
   goodsDesc?: string
   /** Addresses joined by commas; the first is the thumbnail. */
