@@ -31,11 +31,11 @@ export function market(app: FastifyInstance, { store }: Mall) {
   app.get('/user/getIntegralGoodsList', async request => list(pointsGoods(), inputOf(request)))
   app.get('/user/getUserNewCoupon', async request => list(store.coupons.all(), inputOf(request)))
 
-  /** What the operator puts first: 2 points goods, 3 chain goods. */
+  /** What the operator puts first: 2 points goods, 3 chain goods. Taken from the end, apart from the lists' first page. */
   app.get('/user/getGoodsListTypeList', async request => {
     const input = inputOf(request)
     return number(input.searchType) === 3
-      ? list(store.chainGoods.all().slice(0, 1), input)
-      : list(pointsGoods().slice(0, 3), input)
+      ? list(store.chainGoods.all().slice(-1), input)
+      : list(pointsGoods().slice(-3), input)
   })
 }

@@ -37,7 +37,7 @@ export const coupons = [
   ...coupon,
   ID: index + 1,
   coupon_id: index + 1,
-  GoodsBannerImgs: sellable[index * 7].GoodsBannerImgs,
+  GoodsBannerImgs: sellable[index * 7 + 4].GoodsBannerImgs,
   goodsDetailsImgs: '',
   dead_line: daysAgo(-30),
   use_type: 0,
