@@ -43,6 +43,18 @@ test('a failed page is asked again, and a short one ends the list', async () => 
   expect([list.state, asked.length]).toEqual(['ended', 3])
 })
 
+test('a list that failed to start again does not go on with its old pages', async () => {
+  const { list, asked } = listByHand()
+  list.reload()
+  await asked[0].answer(rows(1, 2))
+  list.reload()
+  await asked[1].answer(failure)
+  list.next()
+  await asked[2].answer(rows(7, 8))
+  expect(asked[2].page).toBe(1)
+  expect(list.rows).toEqual([7, 8])
+})
+
 test('the reply of an older load is dropped', async () => {
   const { list, asked } = listByHand()
   list.reload()

@@ -55,7 +55,10 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
     total,
     state,
     isEmpty: computed(() => ['ready', 'ended'].includes(state.value) && rows.value.length === 0),
-    reload: () => ask(1),
+    reload() {
+      page = 0
+      return ask(1)
+    },
     async next() {
       if (state.value === 'ready' || state.value === 'failed') await ask(page + 1)
     },
