@@ -16,6 +16,8 @@ export interface CategoryHost {
   firstGrid: 'children' | 'recommended' | 'none'
   /** How the cell looks that stands in for the categories beyond the grid. */
   more?: 'picture' | 'text'
+  /** The cells are names without pictures, to leave the screen to the goods. */
+  compact?: boolean
 }
 
 const shown = (rows: Category[]) => rows.filter(row => row.isIndexShow)
@@ -58,7 +60,11 @@ export const otherHome: CategoryHost = {
 
 /** An activity shows all categories, or the children of its own one in the order of the server. */
 export function activity(category?: number): CategoryHost {
-  if (!category)
-    return { first: recommended, tabs: shownButMedical, cells: highestFirst, firstGrid: 'recommended' }
-  return { first: recommended, parentId: category, tabs: shown, cells: shown, firstGrid: 'none' }
+  return {
+    first: recommended,
+    compact: true,
+    ...(category
+      ? { parentId: category, tabs: shown, cells: shown, firstGrid: 'none' }
+      : { tabs: shownButMedical, cells: highestFirst, firstGrid: 'recommended' }),
+  }
 }

@@ -55,7 +55,18 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
     open('/pages/goods/goods-list/goods-list', { fid, sid, tid })
   }
 
-  return reactive({ tabs, index, current, hasGrid, grids, more: host.more, load, choose, openGoods })
+  return reactive({
+    tabs,
+    index,
+    current,
+    hasGrid,
+    grids,
+    more: host.more,
+    compact: host.compact,
+    load,
+    choose,
+    openGoods,
+  })
 }
 
 export type CategoryTabs = ReturnType<typeof useCategoryTabs>
