@@ -38,6 +38,11 @@ export const settings = {
   defaultShopImgAvatarUrl: `${pictureHost}/avatar/shop.svg`,
   defaultStaffAvatarUrl: `${pictureHost}/avatar/staff.svg`,
   defaultAppLogo: `${pictureHost}/logo.svg`,
+  /** Pictures on the other home page: some take turns, two stay. */
+  homePictures: {
+    turning: ['flower-3', 'teapot-2', 'dress-4'].map(name => `${pictureHost}/goods/${name}.svg`),
+    still: ['plant-6', 'cup-1'].map(name => `${pictureHost}/goods/${name}.svg`),
+  },
 
   /** Password of the accounts that the server creates at a sign-in without one. */
   initialPassword: build.VITE_INITIAL_PASSWORD || '123456',
