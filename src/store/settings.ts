@@ -1,5 +1,5 @@
 /** The fixed settings of this build. Nothing changes them while the app runs. */
-const build = import.meta.env ?? {}
+const build = import.meta.env ?? process.env
 
 const webOrigin: string = build.VITE_WEB_ORIGIN || globalThis.location?.origin || 'http://localhost:8080'
 const pictureHost: string = build.VITE_PICTURE_HOST || `${webOrigin}/pictures`
@@ -53,14 +53,28 @@ export const settings = {
   ownAppId: build.VITE_OWN_APP_ID || 'orbmart.app',
   clinicName: build.VITE_CLINIC_NAME || '橙屿健康诊所',
   versionCode: Number(build.VITE_VERSION_CODE || 100),
+  versionName: build.VITE_VERSION_NAME || '1.0.0',
 
   uploadAddress: build.VITE_UPLOAD_ADDRESS || `${webOrigin}/uploads`,
   uploadLinkBase: build.VITE_UPLOAD_LINK_BASE || `${webOrigin}/uploads/`,
   uploadBucket: build.VITE_UPLOAD_BUCKET || 'orbmart-local',
   imageHost: build.VITE_IMAGE_HOST || webOrigin,
 
+  /** Who else can say who a user is, and the page on which each asks the user. */
+  oauthProviders: {
+    weixin: build.VITE_WECHAT_AUTHORISE || `${webOrigin}/outside/wechat/authorize`,
+  } as Record<string, string>,
+  /** The carrier's service that confirms this phone's own number. */
+  ownNumberService: build.VITE_OWN_NUMBER_SERVICE || `${webOrigin}/outside/phone`,
+
   ipService: build.VITE_IP_SERVICE || `${webOrigin}/outside/ip`,
   ipServiceToken: build.VITE_IP_SERVICE_TOKEN || '',
+  /** Answers the address at a gcj02 position. */
+  addressService: build.VITE_ADDRESS_SERVICE || `${webOrigin}/outside/regeo`,
+  /** Tiles of the ground that maps show, in gcj02, such as "https://…/{z}/{x}/{y}.png"; none by default. */
+  mapTiles: build.VITE_MAP_TILES || '',
+  /** The web page that hands a place to the map application. */
+  mapApplication: build.VITE_MAP_APPLICATION || 'https://uri.amap.com/marker',
 
   /** Main-server endpoints that differ by the kind of user; guests have none. */
   userTypeUrlMap: {
