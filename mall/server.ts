@@ -25,7 +25,7 @@ import { uploads } from './routes/uploads'
 export interface MallOptions {
   /** Folder of the built client, served at "/". */
   client?: string
-  /** Hears what would reach people outside: text messages, decisions. */
+  /** Hears the text messages that would reach a phone. */
   say?: (line: string) => void
 }
 
@@ -44,7 +44,7 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
 
 /** A whole mall in one server, with a fresh state of its own. */
 export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}) {
-  const app = fastify({ logger: { level: 'error' } })
+  const app = fastify({ logger: { level: 'error' }, forceCloseConnections: true })
   const mall = openMall(say)
   readBodies(app)
   app.register(compress, { encodings: ['gzip'] })

@@ -1,6 +1,6 @@
 /**
  * Everything the mall sells. Categories are indented below their parent, each with the motif of its icon;
- * first-level ones name their shop. A line with a price is a product: name, motif, yuan, specifications,
+ * first-level ones name their shop. A line with a price is a product: name, motif, yuan, variants,
  * each of which is a goods item of its own.
  */
 export const catalogue = `

@@ -63,14 +63,14 @@ function addProducts(
   name: string,
   picture: string,
   yuan: number,
-  specifications: string[],
+  variants: string[],
   path: number[],
   shop: number,
 ) {
-  specifications.forEach((specification, index) => {
+  variants.forEach((variant, index) => {
     // More of a thing costs more, another colour does not; a bigger model of a dear thing only a little.
-    const growth = /\d|双|对|套|礼盒|大/.test(specification) ? (yuan > 250 ? 0.2 : 0.8) : 0
-    const product = { name: `${name} ${specification}`, picture, yuan: yuan * (1 + index * growth), path }
+    const growth = /\d|双|对|套|礼盒|大/.test(variant) ? (yuan > 250 ? 0.2 : 0.8) : 0
+    const product = { name: `${name} ${variant}`, picture, yuan: yuan * (1 + index * growth), path }
     if (path[0] !== services) return products.push({ ...product, shop })
     serviceCount += 1
     for (const branch of branches) {
@@ -84,10 +84,10 @@ let path: number[] = []
 let shop = 0
 for (const line of catalogue.trim().split('\n')) {
   const depth = line.search(/\S/) / 2
-  const [name, picture, amount, ...specifications] = line.trim().split(' ')
+  const [name, picture, amount, ...variants] = line.trim().split(' ')
   path = path.slice(0, depth)
   if (depth === 0) shop = Number(amount)
-  if (specifications.length) addProducts(name, picture, Number(amount), specifications, path, shop)
+  if (variants.length) addProducts(name, picture, Number(amount), variants, path, shop)
   else path.push(addCategory(name, picture, path))
 }
 
