@@ -14,7 +14,8 @@ export const goodsRules: ListRules<SeedGoods> = {
     ids: (goods, ids) => ids.split(',').includes(String(goods.ID)),
     name: holds,
     Name: holds,
-    first_id: (goods, id) => goods.first_id === number(id),
+    // The services tab names a category of the second level.
+    first_id: (goods, id) => [goods.first_id, goods.second_id].includes(number(id)),
     // A landing page without a choice of sub-category sends 0.
     second_id: (goods, id) => number(id) === 0 || goods.second_id === number(id),
     third_id: (goods, id) => goods.third_id === number(id),

@@ -1,15 +1,32 @@
 import type { PageOf, Paging } from '@/common/pagedList'
-import { apiaxios } from '@/common/request'
-import { toGoodsCards } from '@/features/goods/card'
+import { apiaxios, type RequestOptions } from '@/common/request'
+import { buyer, signedIn } from '@/common/session'
+import { type GoodsCard, toGoodsCards } from '@/features/goods/card'
 import type { GoodsRecord } from '@/features/goods/records'
 import type { Parameters } from '@/runtime/address'
 
+type Filter = Paging & Parameters
+type Texts = Pick<RequestOptions, 'refused' | 'failed'>
+
+async function ask(url: string, data: Parameters, texts?: Texts) {
+  // The lists show that they wait.
+  return toGoodsCards(await apiaxios<PageOf<GoodsRecord>>({ url, data, hideLoading: true, ...texts }))
+}
+
 /** Goods by category, for guests and users alike. */
-export async function getGoodsList(filter: Paging & Parameters) {
-  const reply = await apiaxios<PageOf<GoodsRecord>>({
-    url: '/goods_categories/getGoods_categoriesList',
-    data: filter,
-    hideLoading: true,
-  })
-  return toGoodsCards(reply)
+export const getGoodsList = (filter: Filter, texts?: Texts) =>
+  ask('/goods_categories/getGoods_categoriesList', { ...filter }, texts)
+
+/** Goods by category, for a signed-in buyer with regard to who asks. */
+export function getGoodsForUser(filter: Filter) {
+  const user = signedIn()
+  return user?.userType === buyer
+    ? getGoodsList({ ...filter, user_id: user.uid })
+    : ask('/goods_categories/NoLogIngetGoods_categoriesList', filter)
+}
+
+/** What the operator picked for one of the mall's lists. */
+export async function getGoodsListTypeList(searchType: number): Promise<GoodsCard[]> {
+  const reply = await ask('/shop_goods/getGoodsListTypeList', { searchType })
+  return (reply.ok && reply.data.list) || []
 }

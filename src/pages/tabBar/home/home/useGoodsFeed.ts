@@ -2,25 +2,10 @@ import { computed, reactive } from 'vue'
 import { type PageOf, type Paging, usePagedList } from '@/common/pagedList'
 import { apiaxios, type Reply } from '@/common/request'
 import { buyer, getStorage, signedIn } from '@/common/session'
-import { type GoodsCard, toGoodsCard, toGoodsCards } from '@/features/goods/card'
+import { type GoodsCard, toGoodsCard } from '@/features/goods/card'
 import { likeGoods } from '@/features/goods/likeGoods'
 import type { GoodsRecord } from '@/features/goods/records'
-import type { Parameters } from '@/runtime/address'
-
-// The feed shows that it waits, so its requests need no loading indicator.
-const ask = <T>(url: string, data: Parameters) => apiaxios<T>({ url, data, hideLoading: true })
-
-async function getGoodsList(filter: Paging & { first_id?: number }) {
-  const user = signedIn()
-  const reply =
-    user?.userType === buyer
-      ? await ask<PageOf<GoodsRecord>>('/goods_categories/getGoods_categoriesList', {
-          ...filter,
-          user_id: user.uid,
-        })
-      : await ask<PageOf<GoodsRecord>>('/goods_categories/NoLogIngetGoods_categoriesList', { ...filter })
-  return toGoodsCards(reply)
-}
+import { getGoodsForUser, getGoodsListTypeList } from '@/features/home/categoryGoods'
 
 /** The server wants three goods: too few are filled up with the last. */
 export const likeIds = (ids: number[]) => [0, 1, 2].map(index => ids[index] ?? ids.at(-1)).join()
@@ -30,25 +15,21 @@ async function findLike(): Promise<GoodsCard[]> {
   const user = signedIn()
   const ids = likeGoods()
   if (user?.userType !== buyer || !getStorage('isSwitch') || !ids.length) return []
-  const reply = await ask<{ reoff?: GoodsRecord[] | null }>('/office/findLike', {
-    id: likeIds(ids),
-    user_id: user.uid,
+  const reply = await apiaxios<{ reoff?: GoodsRecord[] | null }>({
+    url: '/office/findLike',
+    data: { id: likeIds(ids), user_id: user.uid },
+    hideLoading: true,
   })
   return ((reply.ok && reply.data.reoff) || []).map(toGoodsCard)
 }
 
-async function getGoodsListTypeList(): Promise<GoodsCard[]> {
-  const reply = await ask<PageOf<GoodsRecord>>('/shop_goods/getGoodsListTypeList', { searchType: 1 })
-  return ((reply.ok && reply.data.list) || []).map(toGoodsCard)
-}
-
 /** The first page begins with goods chosen for the buyer, then by the operator. */
 async function getRecommended(paging: Paging): Promise<Reply<PageOf<GoodsCard>>> {
-  if (paging.page > 1) return getGoodsList(paging)
+  if (paging.page > 1) return getGoodsForUser(paging)
   const [like, typeList, reply] = await Promise.all([
     findLike(),
-    getGoodsListTypeList(),
-    getGoodsList(paging),
+    getGoodsListTypeList(1),
+    getGoodsForUser(paging),
   ])
   if (!reply.ok) return reply
   return { ok: true, data: { list: [...like, ...typeList, ...(reply.data.list ?? [])] } }
@@ -58,7 +39,7 @@ async function getRecommended(paging: Paging): Promise<Reply<PageOf<GoodsCard>>>
 export function useGoodsFeed(categoryId: () => number) {
   const recommended = usePagedList({ load: getRecommended, endless: true })
   const category = usePagedList({
-    load: paging => getGoodsList({ ...paging, first_id: categoryId() }),
+    load: paging => getGoodsForUser({ ...paging, first_id: categoryId() }),
   })
   const list = computed(() => (categoryId() ? category : recommended))
 
