@@ -1,0 +1,154 @@
+import { expect, type Page, type Route, test } from '@playwright/test'
+import decodeQR from 'qr/decode.js'
+
+const cards = (page: Page) => page.getByRole('main').getByRole('link')
+const toEnd = (page: Page) => page.getByRole('main').evaluate(main => main.scrollTo(0, main.scrollHeight))
+const feed = '**/goods_categories/NoLogIngetGoods_categoriesList?*'
+const asked = (route: Route) => new URL(route.request().url()).searchParams
+
+async function signIn(page: Page, account: string, staff = false) {
+  await page.goto('/#/pages/login/login')
+  if (staff) {
+    await page.getByRole('button', { name: '商家登录' }).click()
+    await page.getByRole('checkbox', { name: '是否为店员' }).click()
+  }
+  await page.getByPlaceholder('账号').fill(account)
+  await page.getByPlaceholder('密码').fill('orange123')
+  await page.getByRole('checkbox', { name: '同意协议' }).click()
+  await page.getByRole('button', { name: '登 录' }).click()
+  await expect(page).not.toHaveURL(/login/)
+}
+
+test('a guest looks through a category and the feed, and comes back to the same place', async ({ page }) => {
+  await page.goto('/')
+  await expect(cards(page).first()).toBeVisible()
+  await page.getByRole('tab', { name: '美食零食' }).click()
+  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '坚果炒货' }).click()
+  await expect(page).toHaveURL(/goods-list\?fid=\d+&sid=\d+$/)
+  await page.goBack()
+
+  await page.getByRole('tab', { name: '推荐' }).click()
+  for (let more = 1; more <= 3; more++) {
+    const before = await cards(page).count()
+    await toEnd(page)
+    await expect(cards(page)).toHaveCount(before + 10)
+  }
+  const chosen = cards(page).nth(30)
+  await chosen.scrollIntoViewIfNeeded()
+  const place = await page.getByRole('main').evaluate(main => main.scrollTop)
+  await chosen.click()
+  await expect(page).toHaveURL(/\/pages\/goods\/goods\?id=\d+$/)
+  await page.goBack()
+  await expect(chosen).toBeInViewport()
+  expect(await page.getByRole('main').evaluate(main => main.scrollTop)).toBe(place)
+
+  await page.getByRole('button', { name: '顶部' }).click()
+  await expect(page.getByRole('button', { name: '积分商城' }).first()).toBeInViewport()
+})
+
+test('a failed page is asked again, and the end of the feed only when the user comes back to it', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const pages: string[] = []
+  await page.route(feed, async route => {
+    const number = asked(route).get('page')!
+    pages.push(number)
+    if (pages.length === 2) return route.abort()
+    if (number === '1') return route.continue()
+    return route.fulfill({ json: { code: 0, data: { list: [] }, msg: '' } })
+  })
+  await page.goto('/')
+  await expect(cards(page).first()).toBeVisible()
+  await page.clock.runFor(60_000)
+  expect(pages).toEqual(['1'])
+
+  await toEnd(page)
+  await page.getByRole('button', { name: '点此重试' }).click()
+  await expect.poll(() => pages).toEqual(['1', '2', '2'])
+  await page.clock.runFor(60_000)
+  expect(pages).toEqual(['1', '2', '2'])
+
+  await page.getByRole('main').evaluate(main => main.scrollTo(0, 0))
+  await page.clock.runFor(100)
+  await toEnd(page)
+  await expect.poll(() => pages).toEqual(['1', '2', '2', '3'])
+})
+
+test('the goods of a tab that was left do not reach the next one', async ({ page }) => {
+  let arrive = () => {}
+  const left = new Promise<void>(resolve => (arrive = resolve))
+  let fruit = ''
+  await page.route(feed, async route => {
+    const category = asked(route).get('first_id')
+    if (category) fruit ||= category
+    if (category && category === fruit) await left
+    await route.continue()
+  })
+  await page.goto('/')
+  await page.getByRole('tab', { name: '水果生鲜' }).click()
+  await expect.poll(() => fruit).not.toBe('')
+  await page.getByRole('tab', { name: '手机数码' }).click()
+  await expect(cards(page).first()).toBeVisible()
+  const phones = await cards(page).allTextContents()
+
+  const late = page.waitForResponse(response => response.url().includes(`first_id=${fruit}`))
+  arrive()
+  await (await late).finished()
+  await toEnd(page)
+  await expect.poll(() => cards(page).count()).toBeGreaterThan(phones.length)
+  expect((await cards(page).allTextContents()).slice(0, phones.length)).toEqual(phones)
+})
+
+test('a buyer sees goods like the last opened first', async ({ page }) => {
+  await signIn(page, 'buyer01')
+  await page.goto('/')
+  await cards(page).first().click()
+  await expect(page).toHaveURL(/goods\?id=/)
+  const id = page.url().split('id=')[1]
+
+  const answer = page.waitForResponse('**/office/findLike?*')
+  await page.goto('/')
+  const similar = await answer
+  expect(new URL(similar.url()).searchParams.get('id')).toBe([id, id, id].join())
+  await expect(cards(page).first()).toContainText((await similar.json()).data.reoff[0].name)
+})
+
+test('staff count the chats that their role covers', async ({ page }) => {
+  await signIn(page, 'staff02', true)
+  const answer = page.waitForResponse('**/user/sumUnreadNewCount?*')
+  await page.goto('/')
+  const counted = await answer
+  expect(new URL(counted.url()).searchParams.get('isOrderEmp')).toBe('1')
+  expect((await counted.json()).Data).toBe(2)
+  await expect(page.getByRole('button', { name: '消息，有未读' })).toBeVisible()
+})
+
+test('a guest is led to sign in for messages', async ({ page }) => {
+  await page.goto('/')
+  await page.getByRole('main').getByRole('button', { name: '消息' }).click()
+  await expect(page.getByText('请先登录')).toBeVisible()
+  await expect(page).toHaveURL(/pages\/login\/login$/)
+})
+
+test('the poster is a picture whose QR code leads back to the mall', async ({ page, baseURL }) => {
+  await page.goto('/')
+  await expect(cards(page).first()).toBeVisible()
+  await page.getByRole('button', { name: '分享' }).click()
+  await page.getByText('生成图片').click()
+  const poster = page.getByRole('img', { name: '海报' })
+  await expect(poster).toBeVisible()
+
+  const { pixels, ...size } = await poster.evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const [width, height] = [image.naturalWidth / 2, image.naturalHeight / 2]
+    const canvas = new OffscreenCanvas(width, height)
+    const brush = canvas.getContext('2d')!
+    brush.drawImage(image, 0, 0, width, height)
+    const { data } = brush.getImageData(0, 0, width, height)
+    return { width, height, pixels: Array.from(data, byte => String.fromCharCode(byte)).join('') }
+  })
+  const address = decodeQR({ ...size, data: Uint8Array.from(pixels, letter => letter.charCodeAt(0)) })
+  expect(address).toBe(`${baseURL}/`)
+})
