@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
 import compress from '@fastify/compress'
 import files from '@fastify/static'
+import websocket from '@fastify/websocket'
 import fastify, { type FastifyInstance } from 'fastify'
 import { readBodies } from './input'
 import { type Mall, openMall } from './mall'
@@ -9,6 +10,7 @@ import { pictures } from './pictures'
 import { answerAs, apiReply, serviceReply } from './replies'
 import { account } from './routes/account'
 import { addresses } from './routes/addresses'
+import { chat } from './routes/chat'
 import { goods } from './routes/goods'
 import { home } from './routes/home'
 import { identity } from './routes/identity'
@@ -48,6 +50,7 @@ export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}
   const mall = openMall(say)
   readBodies(app)
   app.register(compress, { encodings: ['gzip'] })
+  app.register(websocket)
 
   for (const { prefix, shape, routes } of services) {
     app.register(
@@ -58,6 +61,7 @@ export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}
       { prefix },
     )
   }
+  app.register(chat, { prefix: '/mq' })
   app.register(async part => uploads(part, mall))
   app.register(async part => operator(part, mall))
   app.register(async part => outside(part, mall), { prefix: '/outside' })

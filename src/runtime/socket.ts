@@ -1,0 +1,9 @@
+import { timeout } from './http'
+
+/** A websocket that gives up, as a failed one does, when it has not opened in time. */
+export function connectSocket(address: string) {
+  const socket = new WebSocket(address)
+  const limit = setTimeout(() => socket.close(), timeout)
+  for (const event of ['open', 'close']) socket.addEventListener(event, () => clearTimeout(limit))
+  return socket
+}
