@@ -1,0 +1,61 @@
+import { computed, ref } from 'vue'
+import { getLocation } from '@/common/location'
+import { getStorage, setStorage } from '@/common/session'
+import { dialog } from '@/runtime/feedback'
+import { usePage } from '@/runtime/page'
+import { topPage } from '@/runtime/stack'
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** The user's city, such as "杭州市". */
+    Userposition: string
+  }
+}
+
+const tries = 11
+
+/** The user's city: remembered, located or picked. `changed` hears of a new one. */
+export function useCity(changed: () => void) {
+  const page = usePage()
+  const cityname = ref(getStorage('Userposition') ?? '')
+  const search = ref<'none' | 'running' | 'failed'>('none')
+  const isPicking = ref(false)
+
+  function settle(city: string) {
+    cityname.value = city
+    setStorage({ Userposition: city })
+    changed()
+  }
+
+  async function getPosition(): Promise<void> {
+    search.value = 'running'
+    const found = await getLocation(tries)
+    // Who picked a city meanwhile wants that one.
+    if (cityname.value) return
+    const city = found.ok && found.address?.city
+    if (city) return settle(city)
+
+    search.value = 'failed'
+    if (topPage() !== page) return
+    if (!found.ok && found.why === 'refused') {
+      isPicking.value = true
+      return
+    }
+    const again = await dialog({
+      title: '提示',
+      message: '获取定位失败。请检查手机是否开启定位功能。是否重新获取定位？',
+    })
+    if (again) return getPosition()
+  }
+
+  return {
+    cityname,
+    /** What the page shows in the place of the city. */
+    label: computed(
+      () => cityname.value || { none: '选择城市', running: '定位中', failed: '定位失败' }[search.value],
+    ),
+    isPicking,
+    getPosition,
+    pick: (name: string) => settle(`${name}市`),
+  }
+}

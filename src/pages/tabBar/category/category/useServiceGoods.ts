@@ -1,0 +1,60 @@
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { type Paging, usePagedList } from '@/common/pagedList'
+import type { GoodsCard } from '@/features/goods/card'
+import { likeGoods } from '@/features/goods/likeGoods'
+import type { Category } from '@/features/home/categories'
+import { getGoodsForUser, getGoodsList, getGoodsListTypeList } from '@/features/home/categoryGoods'
+import { services } from '@/features/home/categoryHosts'
+
+const root = services.first.ID
+const serviceList = 4
+
+const getServeGoodsList = (paging: Paging, city_name: string, second_id?: number) =>
+  getGoodsList(
+    { ...paging, first_id: root, second_id, city_name, like: likeGoods().join() || undefined },
+    { refused: '获取商品列表失败', failed: '获取商品列表出错' },
+  )
+
+/** The services of a city under the chosen tab; at their end follow recommended goods. */
+export function useServiceGoods(tab: () => Category, city: () => string) {
+  /** The tab's category; nothing on the tab that shows all. */
+  const category = () => (tab().ID === root ? undefined : tab().ID)
+
+  /** What the operator picked stands before all services; a first page waits for it. */
+  const featured = shallowRef<GoodsCard[]>([])
+  let picked: Promise<GoodsCard[]> | undefined
+
+  const found = usePagedList({
+    async load(paging) {
+      const reply = await getServeGoodsList(paging, city(), category())
+      featured.value = (await picked) ?? []
+      return reply
+    },
+  })
+  const recommended = usePagedList({
+    load: paging => getGoodsForUser({ ...paging, first_id: category() }),
+  })
+  watch(
+    () => found.state,
+    state => state === 'ended' && recommended.reload(),
+  )
+
+  /** Starts again, for another city or tab. */
+  function start() {
+    found.clear()
+    recommended.clear()
+    return found.reload()
+  }
+
+  return reactive({
+    services: computed(() => (category() ? found.rows : [...featured.value, ...found.rows])),
+    found,
+    recommended,
+    start,
+    reload() {
+      picked = getGoodsListTypeList(serviceList)
+      return start()
+    },
+    next: () => (found.state === 'ended' ? recommended : found).next(),
+  })
+}
