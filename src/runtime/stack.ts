@@ -8,6 +8,8 @@ export interface Route {
   refresh?: boolean
   /** The page draws its own top; the window shows no title bar. */
   bare?: boolean
+  /** The page takes the whole window, not only the phone's column in its middle. */
+  wide?: boolean
   /** The page does not stretch past its ends. */
   firm?: boolean
   /** How far from its end, in px, a page counts as scrolled to the bottom. */
