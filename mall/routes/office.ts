@@ -16,18 +16,18 @@ export function office(app: FastifyInstance, { store }: Mall) {
         .map(({ ID }) => ID)
     const picture = (name: string) => `/pictures/${name}.svg`
     const content = {
-      logo: picture('logo'),
+      logo: picture('poster/site-logo'),
       tab: [
         { name: '首页', url: `${origin}/` },
         { name: '商家入驻', url: `${origin}/#/pages/login/merchant` },
         { name: '服务协议', url: `${origin}/#/pages/protocol/servicesprotocol` },
       ],
-      naving: picture('banner/app'),
+      naving: picture('poster/site'),
       naving_href: `${origin}/outside/ChengYu_Mall.apk`,
       avtive: ['fruit', 'home', 'digital'].map(name => picture(`banner/${name}`)),
       ess: [
-        { url: picture('banner/summer'), arr: goodsOf(304) },
-        { url: picture('banner/intro2'), arr: goodsOf(301) },
+        { url: picture('poster/snacks'), arr: goodsOf(304) },
+        { url: picture('poster/harvest'), arr: goodsOf(301) },
       ],
       footer: [
         { name: '关于我们', url: `${origin}/#/pages/tabBar/introduce/index?id=1` },

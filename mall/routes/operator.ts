@@ -20,6 +20,9 @@ export async function operator(app: FastifyInstance, { store }: Mall) {
       .send(htmlPage('入驻审核', forms.join('') || '<p>没有待审核的申请</p>'))
   })
 
+  // The web site's way to the console.
+  app.get('/manage/', async (_request, reply) => reply.redirect('/operator'))
+
   app.post('/operator/shop', async (request, reply) => {
     // Only this desk's own forms decide, not a page that happens to be open beside it.
     if (request.headers.origin !== originOf(request)) return reply.code(403).send()
