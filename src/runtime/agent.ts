@@ -8,3 +8,9 @@ export function isMobile(): boolean {
 export function isWeiXin(): boolean {
   return /micromessenger/i.test(navigator.userAgent)
 }
+
+/** Devices that call themselves both are iPhones and iPads. */
+export function isAndroid(): boolean {
+  const agent = navigator.userAgent
+  return /Android|Adr/.test(agent) && !/\(i[^;]+;( U;)? CPU.+Mac OS X/.test(agent)
+}

@@ -1,0 +1,57 @@
+export interface NamedLink {
+  name: string
+  url: string
+}
+
+/** A picture and the goods shown under it. */
+export interface Topic {
+  url?: string
+  arr: number[]
+}
+
+/** What the operator set for the landing pages, as the server keeps it: every field is JSON text. */
+export type OfficeRecord = Partial<
+  Record<
+    'logo' | 'tab' | 'naving' | 'naving_href' | 'avtive' | 'ess' | 'footer' | 'qr_arr' | 'qr',
+    string | null
+  >
+>
+
+/** A text that can't be read counts as missing, so that one slip of the operator empties one section only. */
+function read<T>(text: string | null | undefined, missing: T): T {
+  try {
+    return JSON.parse(text || 'null') ?? missing
+  } catch {
+    return missing
+  }
+}
+
+export const readOffice = (record: OfficeRecord) => ({
+  logoUrl: read(record.logo, ''),
+  toplist: read<NamedLink[]>(record.tab, []),
+  publicize: read(record.naving, ''),
+  /** The install package or its download page. */
+  publicizeHref: read(record.naving_href, ''),
+  actives: read<string[]>(record.avtive, []),
+  essence: read<Topic[]>(record.ess, []),
+  footlist: read<NamedLink[]>(record.footer, []),
+  qrArr: read<string[]>(record.qr_arr, []),
+  qr: read(record.qr, ''),
+})
+
+/** The footer until the operator has set one. */
+export const defaultFootlist: NamedLink[] = [
+  '入驻橙屿国际',
+  '校园招聘',
+  '关于我们',
+  '帮助中心',
+  '下载App',
+  '消费者保障',
+  '知识产权',
+  '廉正举报',
+  '服务协议',
+  '隐私政策',
+  '征求意见',
+  'Investor Relations',
+  '安装包下载',
+].map(name => ({ name, url: '' }))

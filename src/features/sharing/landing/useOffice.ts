@@ -1,0 +1,40 @@
+import { reactive } from 'vue'
+import { apiaxios } from '@/common/request'
+import type { GoodsRecord } from '@/features/goods/records'
+import { defaultFootlist, type OfficeRecord, readOffice } from './office'
+
+/** The content of a landing page; `findGoods` looks up the goods of its topics. */
+export function useOffice(findGoods: (ids: number[]) => Promise<GoodsRecord[]>) {
+  const office = reactive({
+    ...readOffice({}),
+    footlist: defaultFootlist,
+    extraGoods: {} as Record<number, GoodsRecord>,
+    state: 'waiting' as 'waiting' | 'failed' | 'ready',
+    getOfficial,
+  })
+
+  async function getOfficial() {
+    office.state = 'waiting'
+    office.extraGoods = {}
+    const reply = await apiaxios<{ reoff?: OfficeRecord }>({
+      url: '/office/findOffice',
+      data: { id: 1 },
+      hideLoading: true,
+      refused: '获取配置失败',
+      failed: '获取配置出错',
+    })
+    office.state = reply.ok ? 'ready' : 'failed'
+    const record = reply.ok && reply.data.reoff
+    if (!record || !Object.keys(record).length) return
+
+    Object.assign(office, readOffice(record))
+    const ids = office.essence.flatMap(topic => topic.arr)
+    if (ids.length)
+      office.extraGoods = Object.fromEntries((await findGoods(ids)).map(goods => [goods.ID, goods]))
+  }
+
+  getOfficial()
+  return office
+}
+
+export type Office = ReturnType<typeof useOffice>
