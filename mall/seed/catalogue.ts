@@ -107,7 +107,7 @@ export const catalogue = `
   相机影像 camera
     复古微单相机 camera 3899 机身 镜头套装
   数码配件 cable
-    氮化镓快充头 charger 89 45瓦 65瓦
+    氮化镓快充头 cable 89 45瓦 65瓦
 家用电器 fridge 307
   冰箱冰柜 fridge
     双门变频冰箱 fridge 1899 220升 300升
