@@ -1,0 +1,42 @@
+import { describe, expect, it } from 'vitest'
+import { accountFault, mobileFault, newAccountFault, passwordFault } from './checks'
+
+const rule = '密码只允许数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成，长度为6-20位'
+
+describe('passwordFault', () => {
+  it.each([
+    ['orange123', undefined],
+    ['a-_9^!', undefined],
+    ['what?!', undefined],
+    ['a'.repeat(40), undefined],
+    ['!'.repeat(20), undefined],
+    ['a!'.repeat(10), undefined],
+    ['a!'.repeat(10) + 'a', rule],
+    ['!'.repeat(21), rule],
+    ['short', rule],
+    ['orange 123', rule],
+    ['orange123 ', rule],
+    ['橙子橙子橙子', rule],
+    ['  ', '密码不能为空'],
+  ])('%j: %s', (password, fault) => expect(passwordFault(password)).toBe(fault))
+
+  it('judges a long wrong password at once', () => {
+    const start = performance.now()
+    expect(passwordFault('a'.repeat(100_000) + ' ')).toBe(rule)
+    expect(performance.now() - start).toBeLessThan(200)
+  })
+})
+
+it.each([
+  [accountFault, 'ab-_', true],
+  [accountFault, '13800000001', true],
+  [accountFault, 'abc', false],
+  [accountFault, 'a'.repeat(21), false],
+  [accountFault, '橙子橙子', false],
+  [newAccountFault, 'buyer01', true],
+  [newAccountFault, '13800000001', false],
+  [newAccountFault, '-__-', false],
+  [mobileFault, '13000000000', true],
+  [mobileFault, '12000000000', false],
+  [mobileFault, '1300000000', false],
+])('%o accepts %s: %s', (check, input, accepted) => expect(check(input) === undefined).toBe(accepted))

@@ -1,0 +1,32 @@
+/** Each check answers what is wrong with an input, or nothing. */
+
+export function accountFault(account: string) {
+  if (!account.trim()) return '账号不能为空'
+  if (!/^[\w-]{4,20}$/.test(account)) return '账号只允许字母、数字、下划线、减号组成，长度为4-20位'
+}
+
+/** A new account has to be told from a phone number. */
+export function newAccountFault(account: string) {
+  const fault = accountFault(account)
+  if (fault) return fault
+  if (/^\d+$/.test(account)) return '账号不能由纯数字组成'
+  if (/^[-_]+$/.test(account)) return '账号不能由纯减号（-）和下划线（_）组成'
+}
+
+/** At most 20 pieces, where a run of letters, digits, "-" and "_" is one piece and so is each other sign. */
+export function passwordFault(password: string) {
+  if (!password.trim()) return '密码不能为空'
+  const allowed = /^[\w\-.!?@#$%^&+*=]{6,}$/.test(password)
+  const pieces = password.match(/[\w-]+|[^\w-]/g) ?? []
+  if (!allowed || pieces.length > 20) {
+    return '密码只允许数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成，长度为6-20位'
+  }
+}
+
+export function mobileFault(mobile: string) {
+  if (!/^1[3-9]\d{9}$/.test(mobile)) return '请填写正确手机号码'
+}
+
+export function codeFault(code: string) {
+  if (!code.trim()) return '验证码不能为空'
+}

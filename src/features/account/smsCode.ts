@@ -1,0 +1,69 @@
+import { computed, reactive, ref, toRefs } from 'vue'
+import { apiaxios } from '@/common/request'
+import { toast } from '@/runtime/feedback'
+import { useTimers } from '@/runtime/page'
+import { mobileFault } from './checks'
+
+interface SmsCodeOptions {
+  /** Whether a code may go to this number; it tells the user itself when not. */
+  mayReceive?: (mobile: string) => Promise<boolean>
+}
+
+/** A mobile number and the code that proves it: typed by the user, sent and counted down here. */
+export function useSmsCode({ mayReceive }: SmsCodeOptions = {}) {
+  const { every } = useTimers()
+  const typed = reactive({ mobile: '', code: '' })
+  const smsCodeId = ref(0)
+  /** Codes sent so far. */
+  const count = ref(0)
+  const isSending = ref(false)
+  const seconds = ref(0)
+
+  const getCodeisWaiting = computed(() => isSending.value || seconds.value > 0)
+  const getCodeText = computed(() => {
+    if (isSending.value) return '发送中...'
+    return seconds.value ? `重新获取(${Math.min(seconds.value, 60)})` : '获取验证码'
+  })
+
+  function countDown() {
+    // One second more than is shown, so that the server's own minute is over too.
+    seconds.value = 61
+    const stop = every(1000, () => --seconds.value || stop())
+  }
+
+  async function send(mobile: string) {
+    const reply = await apiaxios<number>({
+      url: '/verify_code/getMessageCode',
+      method: 'POST',
+      data: JSON.stringify({ mobile }),
+      loadingText: '发送中',
+      refused: msg => msg || '验证码发送失败',
+      failed: '验证码发送出错',
+    })
+    smsCodeId.value = reply.ok ? reply.data : 0
+    if (!reply.ok) return
+    toast('验证码已发送，5分钟内有效。')
+    count.value++
+    countDown()
+  }
+
+  async function getCode() {
+    if (getCodeisWaiting.value) return
+    const mobile = typed.mobile.trim()
+    const fault = mobileFault(mobile)
+    if (fault) return toast(fault)
+    isSending.value = true
+    try {
+      if (!mayReceive || (await mayReceive(mobile))) await send(mobile)
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  /** The proof as the main server takes it, beside the number. */
+  const proof = () => ({ smsCodeId: smsCodeId.value, smsCode: typed.code.trim() })
+
+  return reactive({ ...toRefs(typed), count, getCodeText, getCodeisWaiting, getCode, proof })
+}
+
+export type SmsCode = ReturnType<typeof useSmsCode>
