@@ -1,0 +1,132 @@
+import { buyer, owner, signedIn, type UserRecord } from '@/common/session'
+import { getAddress } from '@/features/address/defaultAddress'
+import { dialog, toast } from '@/runtime/feedback'
+import { back, open, redirect } from '@/runtime/page'
+import { type Page, stack, topPage } from '@/runtime/stack'
+import { readStorage } from '@/runtime/storage'
+import { type SignInHost, signInPage } from './hosts'
+import { grantNewUserGift } from './newUserGift'
+import { syncBuyer, syncShop } from './profileSync'
+import { isLastUser, shopOf, writeRecord } from './record'
+import { activationcoupon, createinvite, type Share } from './share'
+import { isApproved } from './shopAudit'
+import { getShopInfo } from './shopInfo'
+import { homeTab, loginSkipTarget, type Target } from './signInTarget'
+import { type Greeted, welcome } from './welcome'
+
+/** What the main server answers to every kind of sign-in. */
+export interface SignInReply {
+  token: string
+  /** A buyer or a staff member. */
+  reshopuser?: UserRecord
+  /** A shop's owner. */
+  user?: UserRecord
+  isNewUserFromLoginOrReg?: boolean
+}
+
+export interface SignIn extends Omit<Greeted, 'hasGift'> {
+  token: string
+  share: Share
+  host: SignInHost
+  /** The page that is left in the end, unless the user has left it before. */
+  page: Page
+  /** Where the user wanted to go, when that is known better than by the share. */
+  target?: Target
+}
+
+interface Settled {
+  hasGift?: boolean
+  /** Shop people have no use for what was shared with buyers. */
+  wantsHome?: boolean
+  shop?: Awaited<ReturnType<typeof getShopInfo>>
+}
+
+const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
+
+/** Turns an accepted sign-in into a signed-in app and leads the user on. */
+export async function loginAfter(signIn: SignIn) {
+  const { user, userType, token, share, host } = signIn
+  if (userType === buyer) await creditShare(signIn)
+  if (userType === owner && !(await isApproved(user))) return
+
+  const home = homeTarget(signIn)
+  writeRecord(user, userType, token)
+  const { hasGift = false, wantsHome, shop } = await (userType === buyer ? settleBuyer : settleShop)(signIn)
+
+  const onward = !shop || shop.ok ? 'welcome' : host.withoutShop[shop.why === 'failed' ? 'failed' : 'refused']
+  if (onward === 'stay') return
+  const target = wantsHome ? home : (signIn.target ?? loginSkipTarget(share, host.target, home))
+  const choice = onward === 'welcome' ? await greet({ ...signIn, hasGift }, host) : undefined
+  leave(signIn, choice ?? target)
+}
+
+/** Whoever has a password has had the gifts for new users. */
+const isRegistration = ({ isNew, method }: SignIn) => isNew && method !== 'password'
+
+async function creditShare(signIn: SignIn) {
+  const { share, host } = signIn
+  if (!share.from) await createinvite(signIn, share, host.bindsOwnShare)
+  if (isRegistration(signIn) && (!share.from || host.activatesCouponFromShop)) activationcoupon(signIn, share)
+}
+
+async function settleBuyer(signIn: SignIn): Promise<Settled> {
+  const { user, host } = signIn
+  const hasGift = isRegistration(signIn) && (await grantNewUserGift(user.ID))
+  await syncBuyer(user)
+  const addresses = await getAddress(user.ID)
+  const asksNoMore = !addresses.ok && addresses.why === 'failed' && !host.looksUpShopAnyway
+  if (!user.shop_id || asksNoMore) return { hasGift }
+  return { hasGift, shop: await getShopInfo(user.shop_id, buyer) }
+}
+
+async function settleShop({ user, userType }: SignIn): Promise<Settled> {
+  const shop = await getShopInfo(shopOf(user, userType), userType)
+  if (shop.ok && shop.data.reshop && userType === owner) {
+    await syncShop(shop.data.reshop)
+    await wait(500)
+  }
+  return { shop, wantsHome: shop.ok }
+}
+
+/** Says how it went. Answers the user's own page when they choose to go there first. */
+async function greet(greeted: Greeted, { ending, cheers }: SignInHost): Promise<Target | undefined> {
+  const { text, isUrgent } = welcome(greeted)
+  if (cheers) toast('登录成功', { duration: 1000, icon: 'success' })
+  if (ending === 'choice' && isUrgent) {
+    const choice = '点击“确定”跳转到【我的】-【个人信息】。点击“取消”继续进行其他跳转。'
+    const agreed = await dialog({ title: '提示', message: text + choice })
+    return agreed ? { path: '/pages/tabBar/user/userinfo' } : undefined
+  }
+  if (ending === 'notice' && greeted.hasGift) {
+    await dialog({ title: '提示', message: text, alert: true })
+    return
+  }
+  // A first password takes longer to read than a cheer; the next page does not end the toast.
+  toast(text, { duration: isUrgent ? 5000 : 1000 })
+  await wait(500)
+}
+
+function homeTarget({ host, page, user, userType }: SignIn): Target {
+  if (!host.knowsOtherHomes) return homeTab
+  const below = stack[stack.indexOf(page) - 1]
+  if (below && isLastUser(user, userType)) return below
+  const shopid = readStorage<string>('independence')
+  return shopid ? { path: '/pages/shop/shophome/samehome', query: { shopid } } : homeTab
+}
+
+function leave({ page, host }: Pick<SignIn, 'page' | 'host'>, target: Target) {
+  if (topPage() !== page) return
+  // The page on which the session ran out is opened anew, since what it loaded then is refused answers.
+  if (target === stack.at(-2)) back()
+  const go = host.staysBelow ? open : redirect
+  go(target.path, target.query)
+}
+
+/** A buyer who is signed in already and follows a chain's share: it is credited, and on they go. */
+export async function appendShareRecord(share: Share, page: Page) {
+  const { userInfo: user, utoken: token } = signedIn()!
+  if (!share.from) await createinvite({ user, token }, share)
+  toast('准备跳转')
+  await wait(500)
+  leave({ page, host: signInPage }, loginSkipTarget(share, signInPage.target, homeTab))
+}

@@ -1,0 +1,45 @@
+import { apiaxios2 } from '@/common/request'
+import type { ShopRecord, UserRecord } from '@/common/session'
+import { toast } from '@/runtime/feedback'
+import { settings } from '@/store/settings'
+
+/** ISO with milliseconds; nothing for a time that can't be read. */
+const isoTime = (time?: string) => new Date(time ?? NaN).toJSON()
+
+const buyerProfile = (user: UserRecord) => ({
+  user_type: '1',
+  uid: user.ID,
+  gender: user.gender,
+  avatar: user.avatar,
+  nickname: user.nickname,
+  created_at: isoTime(user.CreatedAt),
+  username: user.username,
+  mobile: user.mobile,
+  parent_id: user.parent_id,
+  shop_id: user.shop_id,
+})
+
+const shopProfile = (shop: ShopRecord) => ({
+  uid: shop.ID,
+  user_type: '2',
+  usernames: shop.usernames,
+  name: shop.name,
+  head_img: shop.head_img,
+  created_at: isoTime(shop.CreatedAt),
+})
+
+/** Brings the messaging service up to date, which keeps names and pictures of its own. */
+async function sync(data: Record<string, unknown>) {
+  const reply = await apiaxios2({
+    url: `${settings.noticeOtherServiceAddress}/user/syncPartUserInfoByID`,
+    method: 'POST',
+    data,
+    loadingText: '同步信息中',
+    refused: '同步至服务2失败',
+    failed: '同步至服务2出错',
+  })
+  if (reply.ok) toast('同步至服务2成功', { duration: 1000 })
+}
+
+export const syncBuyer = (user: UserRecord) => sync(buyerProfile(user))
+export const syncShop = (shop: ShopRecord) => sync(shopProfile(shop))

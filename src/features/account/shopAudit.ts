@@ -1,0 +1,36 @@
+import { apiaxios } from '@/common/request'
+import { setStorage, type ShopRecord, type UserRecord } from '@/common/session'
+import { dialog, toast } from '@/runtime/feedback'
+import { open } from '@/runtime/page'
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** A refused shop, whose owner is about to apply again. */
+    merchant_register_resubmit_temp: ShopRecord
+  }
+}
+
+const approved = 3
+const refused = 4
+
+/** Whether the owner's shop is open for business; if not, the owner learns why. */
+export async function isApproved({ audit_status, ShopID }: UserRecord) {
+  if (audit_status === approved) return true
+  if (audit_status === refused) await offerResubmission(ShopID)
+  else toast('该账号审核中')
+  return false
+}
+
+async function offerResubmission(ShopID?: number) {
+  const reply = await apiaxios<{ reshop: ShopRecord }>({
+    url: '/shop/findShop',
+    data: { ID: ShopID },
+    loadingText: '查询未通过审核原因',
+  })
+  if (!reply.ok) return
+  const shop = reply.data.reshop
+  const message = `该账号审核未通过。\n未通过原因：${shop.reason}。\n是否重新填写并提交？`
+  if (!(await dialog({ title: '提示', message }))) return
+  setStorage({ merchant_register_resubmit_temp: shop })
+  open('/pages/login/merchant', { resubmit: 1 })
+}

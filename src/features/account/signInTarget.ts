@@ -1,0 +1,46 @@
+import type { Parameters } from '@/runtime/address'
+import { pick, type Share, type ShareKey } from './share'
+
+/** A page to go on to. */
+export interface Target {
+  path: string
+  query?: Parameters
+}
+
+export const homeTab: Target = { path: '/pages/tabBar/home/home' }
+
+/** What the shared page is told beyond its id; the screens that sign in differ in it. */
+export interface TargetRules {
+  goods: readonly ShareKey[]
+  chain: readonly ShareKey[]
+  /** Goods shared with their chain have a page of their own. */
+  chainGoods: boolean
+}
+
+/** The page that a share asks for, else home. */
+export function loginSkipTarget(share: Share, rules: TargetRules, home: Target): Target {
+  const { from, diy, shopid, couponid, userid, goodsid, chainid, cfu, linkid } = share
+  if (from) {
+    return diy === 'true'
+      ? { path: '/pages/shop/shophome/jingdongs', query: { shopid } }
+      : { path: '/pages/shop/shophome/shophome', query: { shopid, diy: 'false' } }
+  }
+  if (couponid) {
+    return { path: '/pages/user/coupon/coupondetails', query: { id: couponid, from: 'login', userid } }
+  }
+  if (goodsid) {
+    const isfast = ['true', '1'].includes(share.isfast ?? '') ? 'true' : undefined
+    return {
+      path: '/pages/goods/goods',
+      query: { id: goodsid, shareid: userid, ...pick({ ...share, isfast }, rules.goods) },
+    }
+  }
+  if (chainid) {
+    return { path: '/pages/aggregatedlink/myinfo', query: { id: chainid, ...pick(share, rules.chain) } }
+  }
+  if (cfu) return { path: '/pages/aggregatedlink/mygoods', query: { cfu, from: 'login' } }
+  if (share.fromaggregatedgoods && rules.chainGoods) {
+    return { path: '/pages/aggregatedlink/aggregatedgoods', query: { id: linkid } }
+  }
+  return home
+}
