@@ -6,7 +6,7 @@ export function parseAddress(address: string): { path: string; query: Query } {
   const text = address.replace(/^#?\/*/, '')
   const split = text.includes('?') ? text.indexOf('?') : text.length
   return {
-    path: `/${text.slice(0, split)}`,
+    path: `/${text.slice(0, split).replace(/\/$/, '')}`,
     query: Object.fromEntries(new URLSearchParams(text.slice(split + 1))),
   }
 }

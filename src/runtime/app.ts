@@ -7,19 +7,22 @@ export function onAppShow(listener: () => void) {
   document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && listener())
 }
 
-/**
- * The text that another app started this one with, such as "chengyu://pages/goods/goods?id=5".
- * A browser passes it as the parameter "launch". It is handed out once.
- */
-export function takeLaunchArguments() {
+/** Takes a parameter that the app was started with out of its address, so that it is handed out once. */
+export function takeParameter(name: string) {
   const address = new URL(location.href)
-  const text = address.searchParams.get('launch') ?? ''
+  const text = address.searchParams.get(name) ?? ''
   if (text) {
-    address.searchParams.delete('launch')
+    address.searchParams.delete(name)
     history.replaceState(history.state, '', address)
   }
   return text
 }
+
+/**
+ * The text that another app started this one with, such as "chengyu://pages/goods/goods?id=5".
+ * A browser passes it as the parameter "launch".
+ */
+export const takeLaunchArguments = () => takeParameter('launch')
 
 /** Installs what the server serves now; a browser does so by loading the app again. */
 export const reinstall = () => location.reload()

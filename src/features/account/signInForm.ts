@@ -1,0 +1,116 @@
+import { reactive, toRefs } from 'vue'
+import { useOnce } from '@/common/once'
+import { apiaxios } from '@/common/request'
+import { buyer, owner, ssg, staff, type UserType } from '@/common/session'
+import { isWeiXin } from '@/runtime/agent'
+import { toast } from '@/runtime/feedback'
+import { usePage } from '@/runtime/page'
+import { useAgreement } from './agreement'
+import { accountFault, codeFault, mobileFault, passwordFault } from './checks'
+import type { SignInHost } from './hosts'
+import { loginAfter, type SignInReply } from './loginAfter'
+import { loginForOwnNumber } from './ownNumber'
+import type { Share } from './share'
+import { useSmsCode } from './smsCode'
+import { askForToken, loginOrRegisterUserForWx } from './weChat'
+import { startWebAuthorisation } from './weChatWeb'
+import type { SignInMethod } from './welcome'
+
+type Tab = 'password' | 'smsCode'
+
+/** Shop people sign in at one place, whatever they prove themselves with. */
+const paths = {
+  [buyer]: { password: '/shopuser/loginForUsernameOrMobile', smsCode: '/shopuser/loginOrRegister' },
+  [owner]: { password: '/user/shopLogin', smsCode: '/user/shopLogin' },
+  [staff]: { password: '/shop_assistant/login', smsCode: '/shop_assistant/login' },
+}
+
+/** All ways to sign in. `share` is what led the user here and decides where they go on to. */
+export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
+  const page = usePage()
+  const sms = useSmsCode()
+  const agreement = useAgreement(agreed)
+  const fields = reactive({
+    tab: 'password' as Tab,
+    username: '',
+    passwd: '',
+    /** Buyers sign in here; else shop people do. */
+    ishow: true,
+    isshopassistant: false,
+  })
+  const { isBusy, once } = useOnce()
+
+  function enter(reply: SignInReply, method: SignInMethod, type: UserType = buyer) {
+    return loginAfter({
+      user: (type === owner ? reply.user : reply.reshopuser)!,
+      userType: type,
+      token: reply.token,
+      isNew: reply.isNewUserFromLoginOrReg ?? false,
+      method,
+      share,
+      host,
+      page,
+    })
+  }
+
+  const forms = {
+    password: {
+      fault: () => accountFault(fields.username) ?? passwordFault(fields.passwd),
+      data: () => ({ username: fields.username.trim(), password: fields.passwd.trim(), noCaptcha: true }),
+    },
+    smsCode: {
+      fault: () => mobileFault(sms.mobile.trim()) ?? codeFault(sms.code),
+      data: () => ({ phone: sms.mobile.trim(), ...sms.proof() }),
+    },
+  }
+
+  async function signIn() {
+    const { tab, ishow, isshopassistant } = fields
+    const type = ishow ? buyer : isshopassistant ? staff : owner
+    if (!agreement.agreed && !(await agreement.ask())) return
+    const fault = forms[tab].fault()
+    if (fault) return toast(fault)
+
+    const reply = await apiaxios<SignInReply>({
+      url: paths[type][tab],
+      method: 'POST',
+      data: JSON.stringify(forms[tab].data()),
+      refused: msg => msg || '登录失败(账号、密码、验证码错误)',
+      failed: '登录出错',
+    })
+    if (!reply.ok) return
+    if (host.marksNewBuyer) {
+      ssg({ isnew: reply.data.isNewUserFromLoginOrReg ?? false, uid: reply.data.reshopuser?.ID })
+    }
+    await enter(reply.data, tab, type)
+  }
+
+  async function signInByOwnNumber() {
+    const reply = await loginForOwnNumber()
+    if (reply) await enter(reply, 'ownNumber')
+  }
+
+  async function signInByOAuth(provider: string) {
+    if (!agreement.agreed) {
+      toast('请阅读并同意协议')
+      if (!(await agreement.ask())) return
+    }
+    if (isWeiXin()) return startWebAuthorisation(share)
+    const token = await askForToken(provider)
+    if (!token) return
+    const reply = await loginOrRegisterUserForWx(token, 'app')
+    if (reply.ok) await enter(reply.data, 'weChat')
+  }
+
+  return reactive({
+    ...toRefs(fields),
+    sms,
+    agreement,
+    isBusy,
+    signIn: () => once(signIn),
+    signInByOwnNumber: () => once(signInByOwnNumber),
+    signInByOAuth: (provider: string) => once(() => signInByOAuth(provider)),
+  })
+}
+
+export type SignInForm = ReturnType<typeof useSignInForm>

@@ -1,0 +1,113 @@
+import { apiaxios } from '@/common/request'
+import { buyer, getStorage, removeStorage, setStorage } from '@/common/session'
+import { buildAddress } from '@/runtime/address'
+import { toast } from '@/runtime/feedback'
+import { randomState } from '@/runtime/oauth'
+import { redirect } from '@/runtime/page'
+import type { Page } from '@/runtime/stack'
+import { signInPage, weChatReturn } from './hosts'
+import { loginAfter } from './loginAfter'
+import type { Share } from './share'
+import { homeTab, loginSkipTarget } from './signInTarget'
+import { authoriseLink, loginOrRegisterUserForWx, type WeChatToken } from './weChat'
+
+// Inside WeChat's own browser the whole app leaves for the authorisation and is started again by the answer,
+// so what was going on is kept in the session.
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** What the authorisation is for: a sign-in, or a binding from the settings or from an order. */
+    wxOAuthBeforePage: 'loginOrReg' | 'setting' | 'order'
+    wxOAuthBeforePagePath: string
+    wxOAuthBeforePageIsFast: boolean | 1 | 'true'
+    wxOAuthBeforePageUrlParams: Share
+    wxOAuthState: string
+  }
+}
+
+/** A link for one authorisation. */
+export function webAuthoriseLink() {
+  const wxOAuthState = randomState()
+  setStorage({ wxOAuthState })
+  return authoriseLink('weixin', `${location.origin}/#/pages/weixininfo/wxuser/`, wxOAuthState)
+}
+
+export function startWebAuthorisation(share: Share) {
+  const { path, query } = loginSkipTarget(share, signInPage.target, homeTab)
+  setStorage({
+    wxOAuthBeforePage: 'loginOrReg',
+    wxOAuthBeforePagePath: buildAddress(path, query),
+    wxOAuthBeforePageIsFast: share.isfast === 'true',
+    wxOAuthBeforePageUrlParams: share,
+  })
+  location.href = webAuthoriseLink()
+}
+
+/** WeChat's answer. Ends on another page, or answers false when it led nowhere and the user was told why. */
+export async function finishWebAuthorisation(code: string, state: string, page: Page) {
+  const asked = getStorage('wxOAuthState')
+  removeStorage('wxOAuthState')
+  if (!code || state !== asked) {
+    toast('授权失败')
+    return false
+  }
+  const reply = await apiaxios<{ resp?: WeChatToken }>({
+    url: '/payment_form/wechatGetAccessToken',
+    method: 'POST',
+    data: JSON.stringify({ code }),
+    refused: msg => (msg ? `授权获取信息失败:${msg}` : '授权失败'),
+    failed: '授权获取信息出错',
+  })
+  if (!reply.ok) return false
+  const token = reply.data.resp
+  if (!token?.openid) {
+    toast('没有获取到openid', { duration: 3000 })
+    return false
+  }
+  if (getStorage('wxOAuthBeforePage') === 'loginOrReg') return signIn(token, page)
+  await setOpenID(token)
+  return true
+}
+
+async function signIn(token: WeChatToken, page: Page) {
+  const path = getStorage('wxOAuthBeforePagePath')
+  const isFast = [true, 1, 'true'].includes(getStorage('wxOAuthBeforePageIsFast') ?? false)
+  const share = getStorage('wxOAuthBeforePageUrlParams') ?? {}
+
+  const reply = await loginOrRegisterUserForWx(token, 'wx_browse')
+  if (!reply.ok) return false
+  await loginAfter({
+    user: { ...reply.data.reshopuser!, wx_openid: token.openid, wxUnionid: token.unionid },
+    userType: buyer,
+    token: reply.data.token,
+    isNew: reply.data.isNewUserFromLoginOrReg ?? false,
+    method: 'weChat',
+    share,
+    host: isFast ? { ...weChatReturn, ending: 'toast' } : weChatReturn,
+    page,
+    target: path ? { path } : homeTab,
+  })
+  return true
+}
+
+const settingsPage = '/pages/user/setting/setting'
+
+/** Binds the WeChat account to the buyer who is signed in. */
+async function setOpenID({ openid: wx_openid, unionid: wxUnionid }: WeChatToken) {
+  const reply = await apiaxios({
+    url: '/shopuser/updateShopUserSpecificField',
+    method: 'PUT',
+    data: { ID: getStorage('uid'), wx_openid, wxUnionid, opt: 10 },
+    refused: msg => msg || '更新微信授权绑定失败',
+    failed: '更新微信授权绑定出错',
+  })
+  let next = settingsPage
+  if (reply.ok) {
+    toast('更新微信授权绑定成功，即将返回')
+    setStorage({ userInfo: { ...getStorage('userInfo')!, wx_openid, wxUnionid } })
+    const [from, path] = [getStorage('wxOAuthBeforePage'), getStorage('wxOAuthBeforePagePath')]
+    if (from !== 'setting') next = (from === 'order' && path) || homeTab.path
+    removeStorage('wxOAuthBeforePage')
+    removeStorage('wxOAuthBeforePagePath')
+  }
+  setTimeout(() => redirect(next), 500)
+}
