@@ -1,0 +1,261 @@
+import { expect, type Page, test } from '@playwright/test'
+
+const password = 'orange123'
+const loginPage = '/#/pages/login/login'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const question = (page: Page) => page.getByRole('dialog')
+const record = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('orbmart') ?? '{}'))
+
+/** Lets the page's own time run until it has moved on. */
+async function arrive(page: Page, route: string) {
+  await expect(async () => {
+    await page.clock.runFor(500)
+    expect(new URL(page.url()).hash.slice(1)).toBe(route)
+  }).toPass({ timeout: 15_000 })
+}
+
+async function signIn(page: Page, name: string, secret = password) {
+  await page.getByPlaceholder(/请输入(店铺)?账号/).fill(name)
+  await page.getByPlaceholder('请输入密码').fill(secret)
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  await button(page, '登 录').click()
+}
+
+async function getCode(page: Page, mobile: string) {
+  await page.getByPlaceholder('请输入手机号').fill(mobile)
+  await button(page, '获取验证码').click()
+  await expect(page.getByText('5分钟内有效').first()).toBeVisible()
+  await page.getByPlaceholder('请输入验证码').fill('123456')
+}
+
+async function register(page: Page, account: string, mobile: string) {
+  await page.getByPlaceholder('请输入账号').fill(account)
+  await page.getByPlaceholder('请输入密码').fill(password)
+  await page.getByPlaceholder('请再次输入密码').fill(password)
+  await getCode(page, mobile)
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  await button(page, '立即注册').click()
+}
+
+test.beforeEach(({ page }) => page.clock.install())
+
+test('a buyer signs in by password, after accepting the agreements, and lands on home', async ({ page }) => {
+  await page.goto(loginPage)
+  await page.getByPlaceholder('请输入账号/手机号').fill('buyer01')
+  await page.getByPlaceholder('请输入密码').fill('wrong123')
+  await button(page, '登 录').click()
+  await button(page, '同意').click()
+  await expect(page.getByRole('alert')).toHaveText('账号或密码错误')
+
+  await signIn(page, 'buyer01')
+  await arrive(page, '/pages/tabBar/home/home')
+  const { utoken, lastLogin, userInfo, ...rest } = await record(page)
+  expect(utoken).toMatch(/.{20}/)
+  expect(Date.now() / 1000 - lastLogin).toBeLessThan(60)
+  expect(userInfo).toMatchObject({ ID: 5, username: 'buyer01' })
+  expect(rest).toMatchObject({
+    uid: 5,
+    userType: 1,
+    shopID: 301,
+    shopInfo: { ID: 301, avatar: expect.stringContaining('/pictures/') },
+    selectAddress: expect.anything(),
+    isSwitch: true,
+    noticeTempTimeRecord: expect.objectContaining({ '0-1': expect.anything() }),
+  })
+})
+
+test('a new number signs in by code: an account, a gift, and a hint to change the password', async ({
+  page,
+}) => {
+  await page.goto(loginPage)
+  await page.getByRole('tab', { name: '手机号登录' }).click()
+  await getCode(page, '13911110001')
+
+  await page.clock.runFor(58_000)
+  await expect(page.getByText(/重新获取\(\d\)/)).toBeDisabled()
+  await page.clock.runFor(5_000)
+  await expect(button(page, '获取验证码')).toBeEnabled()
+
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  await button(page, '登 录/注 册').click()
+  const dialog = question(page)
+  await expect(async () => {
+    await page.clock.runFor(500)
+    await expect(dialog).toContainText('注册成功！您的初始密码为123456', { timeout: 100 })
+  }).toPass()
+  await expect(dialog).toContainText('已成功领取新人积分签到福利')
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await arrive(page, '/pages/tabBar/user/userinfo')
+})
+
+test('an owner signs in only when the shop is approved', async ({ page }) => {
+  await page.goto(loginPage)
+  await button(page, '商家登录').click()
+  await signIn(page, 'owner02')
+  await expect(page.getByRole('alert')).toHaveText('该账号审核中')
+  expect(await record(page)).not.toHaveProperty('utoken')
+
+  await signIn(page, 'owner03')
+  const dialog = question(page)
+  await expect(dialog).toContainText('营业执照照片不清晰')
+  expect(await record(page)).not.toHaveProperty('utoken')
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await arrive(page, '/pages/login/merchant?resubmit=1')
+  expect(await record(page)).toMatchObject({ merchant_register_resubmit_temp: { ID: 303 } })
+
+  await page.goBack()
+  await signIn(page, 'owner01')
+  await arrive(page, '/pages/tabBar/home/home')
+  expect(await record(page)).toMatchObject({ uid: 5, userType: 2, shopID: 301 })
+})
+
+test('a staff member signs in to the shop and finds nothing of the buyer before', async ({ page }) => {
+  await page.goto(loginPage)
+  await page.evaluate(() =>
+    localStorage.setItem('orbmart', JSON.stringify({ uid: 5, userType: 1, cartlist: [1], isSwitch: false })),
+  )
+  await button(page, '商家登录').click()
+  await page.getByRole('checkbox', { name: '是否为店员' }).check()
+  await signIn(page, 'staff01')
+  await arrive(page, '/pages/tabBar/home/home')
+  const session = await record(page)
+  expect(session).toMatchObject({ uid: 5, userType: 3, shopID: 301, role: '0,1,2,3,4', isSwitch: false })
+  expect(session).not.toHaveProperty('cartlist')
+})
+
+for (const [what, query, target] of [
+  [
+    'a shared coupon',
+    'shopid=301&userid=5&couponid=1',
+    '/pages/user/coupon/coupondetails?id=1&from=login&userid=5',
+  ],
+  ['a shared shop', 'shopid=301&from=shareShop&diy=true', '/pages/shop/shophome/jingdongs?shopid=301'],
+]) {
+  test(`${what} leads to its page`, async ({ page }) => {
+    const asked: string[] = []
+    page.on('request', request => asked.push(new URL(request.url()).pathname))
+    await page.goto(`${loginPage}?${query}`)
+    await signIn(page, 'buyer02')
+    await arrive(page, target)
+    expect(asked.includes('/market/user/createinvite')).toBe(!query.includes('from='))
+  })
+}
+
+test('who has to sign in again goes on where the session ran out', async ({ page }) => {
+  await page.goto(loginPage)
+  await signIn(page, 'buyer01')
+  await arrive(page, '/pages/tabBar/home/home')
+  await page.evaluate(() => {
+    const session = JSON.parse(localStorage.getItem('orbmart')!)
+    localStorage.setItem('orbmart', JSON.stringify({ ...session, utoken: 'f'.repeat(48) }))
+    location.hash = '/pages/tabBar/user/changePwd?fromPage=x'
+  })
+  await page.reload()
+  await page.getByPlaceholder('请输入旧密码').fill(password)
+  await page.getByPlaceholder('请输入新密码').fill('orange456')
+  await page.getByPlaceholder('请确认新密码').fill('orange456')
+  await button(page, '确定').click()
+  await expect(page.getByText('授权已过期请重新登录')).toBeVisible()
+  await arrive(page, '/pages/login/login')
+  await signIn(page, 'buyer01')
+  await arrive(page, '/pages/tabBar/user/changePwd?fromPage=x')
+  await expect(page.getByPlaceholder('请输入旧密码')).toHaveValue('')
+})
+
+test('a buyer registers, changes the password, forgets it and resets it', async ({ page }) => {
+  await page.goto('/#/pages/login/register')
+  await register(page, 'roads01', '13911110002')
+  const gift = question(page)
+  await expect(async () => {
+    await page.clock.runFor(500)
+    await expect(gift).toContainText('注册成功！已成功领取', { timeout: 100 })
+  }).toPass()
+  await gift.getByRole('button', { name: '确定' }).click()
+  await arrive(page, '/pages/tabBar/home/home')
+
+  await page.goto('/#/pages/tabBar/user/changePwd')
+  await page.getByPlaceholder('请输入旧密码').fill(password)
+  await page.getByPlaceholder('请输入新密码').fill('orange^456')
+  await page.getByPlaceholder('请确认新密码').fill('orange^456')
+  await button(page, '确定').click()
+  await expect(page.getByRole('alert')).toContainText('更新成功')
+
+  await page.goto(loginPage)
+  await signIn(page, 'roads01', 'orange^456')
+  await arrive(page, '/pages/tabBar/user/changePwd')
+
+  await page.goto(loginPage)
+  await button(page, '忘记密码').click()
+  await page.getByPlaceholder('请输入手机号').fill('13911119999')
+  await button(page, '获取验证码').click()
+  await expect(page.getByRole('alert')).toHaveText('该手机号没有在该平台绑定过')
+  await getCode(page, '13911110002')
+  await page.getByPlaceholder('请输入新密码').fill('orange789')
+  await button(page, '重置密码').click()
+  await expect(page.getByRole('alert')).toHaveText('修改成功，即将返回')
+  await arrive(page, '/pages/login/login')
+  await signIn(page, 'roads01', 'orange789')
+  await expect(page.getByRole('alert')).toContainText('成功')
+})
+
+test('the number of this phone signs in when its user agrees', async ({ page }) => {
+  await page.goto(loginPage)
+  const start = button(page, '本机号码一键登录/注册').first()
+  await start.click()
+  const carrier = question(page)
+  await expect(carrier).toContainText('139****0009')
+  await carrier.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByRole('alert')).toContainText('一键登录失败')
+  await start.click()
+  await carrier.getByRole('button', { name: '本机号码一键登录/注册' }).click()
+  await expect(question(page)).toContainText('注册成功！', { timeout: 15_000 })
+})
+
+test('WeChat signs in with its window beside the app', async ({ page }) => {
+  await page.goto(loginPage)
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  for (const choice of ['取消', '授权']) {
+    const opened = page.waitForEvent('popup')
+    await button(page, '微信登录').click()
+    const weChat = await opened
+    await weChat.getByRole('link', { name: choice }).click()
+    await expect(button(page, '微信登录')).toBeVisible()
+  }
+  await expect(question(page)).toContainText('暂未绑定手机号', { timeout: 15_000 })
+})
+
+test.describe("inside WeChat's own browser", () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
+
+  test('the app leaves for the authorisation and takes back only its own answer', async ({ page }) => {
+    await page.goto(`${loginPage}?goodsid=7`)
+    await page.getByRole('checkbox', { name: '同意协议' }).check()
+    await button(page, '微信登录').click()
+    await page.getByRole('link', { name: '授权' }).click()
+    await question(page).getByRole('button', { name: '取消' }).click()
+    await arrive(page, '/pages/goods/goods?id=7')
+
+    await page.goto('/?code=stolen&state=guessed#/pages/weixininfo/wxuser/')
+    await expect(page.getByText('微信授权未完成')).toBeVisible()
+  })
+})
+
+test('an identity card is checked by number and photo', async ({ page }) => {
+  await page.goto(loginPage)
+  await signIn(page, 'buyer01')
+  await arrive(page, '/pages/tabBar/home/home')
+  await page.goto('/#/pages/tabBar/user/realname/index')
+  await page.getByPlaceholder('请输入身份证号').fill('110101199003070000')
+  await button(page, '提交').click()
+  await expect(page.getByRole('alert')).toContainText('身份证')
+
+  await button(page, '点击上传身份证人像面').click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await (await chooser).setFiles({ name: 'card.png', mimeType: 'image/png', buffer: Buffer.from('card') })
+  await expect(page.getByText('照片已上传')).toBeVisible()
+  await page.getByPlaceholder('请输入身份证号').fill('11010519491231002x')
+  await button(page, '提交').click()
+  await expect(page.getByRole('alert')).toHaveText('实名认证已通过')
+})
