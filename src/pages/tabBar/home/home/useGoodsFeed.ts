@@ -25,11 +25,11 @@ async function findLike(): Promise<GoodsCard[]> {
 
 /** The first page begins with goods chosen for the buyer, then by the operator. */
 async function getRecommended(paging: Paging): Promise<Reply<PageOf<GoodsCard>>> {
-  if (paging.page > 1) return getGoodsForUser(paging)
+  if (paging.page > 1) return getGoodsForUser({ ...paging })
   const [like, typeList, reply] = await Promise.all([
     findLike(),
     getGoodsListTypeList(1),
-    getGoodsForUser(paging),
+    getGoodsForUser({ ...paging }),
   ])
   if (!reply.ok) return reply
   return { ok: true, data: { list: [...like, ...typeList, ...(reply.data.list ?? [])] } }
