@@ -91,6 +91,66 @@ fetch('/api/bottom/getBottomList').then(r => r.json()).then(({ data }) => {
   }
 })</script>`
 
+const cardsByHand = `<!doctype html><meta name="viewport" content="width=device-width">
+<style>main{display:grid;grid-template-columns:1fr 1fr;gap:8px}img{width:100%;aspect-ratio:1}</style>
+<main></main><script>
+const answers = ['/api/shop_goods/getGoodsListTypeList?searchType=1',
+  '/api/goods_categories/NoLogIngetGoods_categoriesList?page=1&pageSize=10'].map(url => fetch(url).then(r => r.json()))
+Promise.all(answers).then(pages => {
+  for (const { ID, name, GoodsBannerImgs, marketPrice } of pages.flatMap(page => page.data.list)) {
+    const card = Object.assign(document.createElement('a'), { className: 'goods-card', href: '#/pages/goods/goods?id=' + ID })
+    const picture = Object.assign(new Image(), { loading: 'lazy', src: GoodsBannerImgs.split(',')[0] + '?h=200' })
+    card.append(picture, name, ' ¥' + (marketPrice / 100).toFixed(2))
+    document.querySelector('main').append(card)
+  }
+})</script>`
+
+/** Scrolls a feed of 2,000 cards for some seconds at the speed of a quick finger. */
+async function scrollLongFeed() {
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+  })
+  const page = await context.newPage()
+  await page.route('**/NoLogIngetGoods_categoriesList*', async route => {
+    const { code, data } = await (await route.fetch()).json()
+    await route.fulfill({ json: { code, data: { ...data, list: Array(50).fill(data.list).flat() } } })
+  })
+  await page.goto(origin)
+  const measured = await page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame)
+    const main = document.querySelector('main')
+    const cards = () => document.querySelectorAll('.goods-card').length
+    while (cards() < 2000) {
+      main.scrollTo(0, main.scrollHeight)
+      await frame()
+    }
+    main.scrollTo(0, 0)
+    await new Promise(resolve => setTimeout(resolve, 1000))
+
+    let longest = 0
+    const watcher = new PerformanceObserver(list => {
+      for (const { duration } of list.getEntries()) longest = Math.max(longest, duration)
+    })
+    watcher.observe({ type: 'longtask' })
+    const frames = []
+    let last = await frame()
+    for (let count = 0; count < 600; count++) {
+      main.scrollBy(0, 80)
+      const now = await frame()
+      frames.push(now - last)
+      last = now
+    }
+    return { frames, longest, cards: cards() }
+  })
+  const tools = await context.newCDPSession(page)
+  await tools.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await tools.send('Runtime.getHeapUsage')
+  await context.close()
+  return { ...measured, memory: usedSize }
+}
+
 async function openAndClose() {
   const { context, page } = await openPhone()
   await page.goto(origin, { waitUntil: 'networkidle' })
@@ -130,6 +190,19 @@ try {
   const { open, close } = await openAndClose()
   report('a page opens on a stack of 20', ms(open), 'under 100 ms')
   report('a page closes on a stack of 20', ms(close), 'under 100 ms')
+
+  const slow = { slowNetwork: true }
+  const cards = await timeUntil('.goods-card img', origin, slow)
+  const cardsHand = await timeUntil('.goods-card img', `${origin}/by-hand`, { ...slow, html: cardsByHand })
+  report('first goods show, slow connection', ms(cards), '')
+  report('first goods show, by hand', ms(cardsHand), '')
+  report('ratio', (cards / cardsHand).toFixed(2), 'at most 1.3')
+
+  const feed = await scrollLongFeed()
+  const slowest = feed.frames.toSorted((a, b) => a - b)[Math.floor(feed.frames.length * 0.95)]
+  report(`scrolling ${feed.cards} cards: 95 % of frames`, `${slowest.toFixed(1)} ms`, 'under 20 ms')
+  report('scrolling: longest task', ms(feed.longest), 'none over 50 ms')
+  report('scrolling: memory', `${(feed.memory / 1e6).toFixed(1)} MB`, '')
 } finally {
   await browser.close()
   mall.kill()
