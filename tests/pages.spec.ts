@@ -5,11 +5,15 @@ async function openOnTop(page: Page, address: string) {
   await page.evaluate(hash => (location.hash = hash), address)
 }
 
+const tab = (page: Page, name: string) =>
+  page.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })
+
 const depth = (page: Page) => page.evaluate(() => history.state?.position as number)
 
 test('the bar from the server leads through the five main screens', async ({ page }) => {
+  // With a city known, the services tab does not ask for the location.
+  await page.addInitScript(() => (localStorage.orbmart = JSON.stringify({ Userposition: '杭州市' })))
   await page.goto('/')
-  const bar = page.getByRole('navigation', { name: '主导航' })
   for (const [name, path] of [
     ['服务', 'category/category'],
     ['活动', 'cosmetic/activity'],
@@ -17,9 +21,9 @@ test('the bar from the server leads through the five main screens', async ({ pag
     ['我的', 'user/user'],
     ['首页', 'home/home'],
   ]) {
-    await bar.getByRole('button', { name }).click()
+    await tab(page, name).click()
     await expect(page).toHaveURL(new RegExp(`#/pages/tabBar/${path}$`))
-    await expect(bar.getByRole('button', { name })).toHaveAttribute('aria-current', 'page')
+    await expect(tab(page, name)).toHaveAttribute('aria-current', 'page')
   }
   expect(await depth(page)).toBe(0)
 })
@@ -77,11 +81,11 @@ test.describe('when the server misbehaves', () => {
   ] as const) {
     test(`${what}, the app starts with the bar of the last run and says so`, async ({ page }) => {
       await page.goto('/')
-      await expect(page.getByRole('button', { name: '我的' })).toBeVisible()
+      await expect(tab(page, '我的')).toBeVisible()
       await page.route('**/api/**', route => (answer ? route.fulfill(answer) : route.abort()))
       await page.reload()
       await expect(page.getByRole('alert')).toHaveText('网络异常，请稍后重试')
-      await page.getByRole('button', { name: '我的' }).click()
+      await tab(page, '我的').click()
       await expect(page).toHaveURL(/user\/user$/)
     })
   }
@@ -94,6 +98,6 @@ test.describe('when the server misbehaves', () => {
     })
     await page.goto('/')
     await expect(page.getByText('手机存储空间不足')).toBeVisible()
-    await expect(page.getByRole('button', { name: '我的' })).toBeVisible()
+    await expect(tab(page, '我的')).toBeVisible()
   })
 })
