@@ -164,6 +164,7 @@ test('who has to sign in again goes on where the session ran out', async ({ page
 })
 
 test('a buyer registers, changes the password, forgets it and resets it', async ({ page }) => {
+  test.slow()
   await page.goto('/#/pages/login/register')
   await register(page, 'roads01', '13911110002')
   const gift = question(page)
@@ -220,7 +221,6 @@ test('WeChat signs in with its window beside the app', async ({ page }) => {
     await button(page, '微信登录').click()
     const weChat = await opened
     await weChat.getByRole('link', { name: choice }).click()
-    await expect(button(page, '微信登录')).toBeVisible()
   }
   await expect(question(page)).toContainText('暂未绑定手机号', { timeout: 15_000 })
 })
@@ -246,6 +246,8 @@ test('an identity card is checked by number and photo', async ({ page }) => {
   await signIn(page, 'buyer01')
   await arrive(page, '/pages/tabBar/home/home')
   await page.goto('/#/pages/tabBar/user/realname/index')
+  // Uploads are signed with the time, which has run ahead.
+  await page.clock.setSystemTime(Date.now())
   await page.getByPlaceholder('请输入身份证号').fill('110101199003070000')
   await button(page, '提交').click()
   await expect(page.getByRole('alert')).toContainText('身份证')

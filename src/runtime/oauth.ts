@@ -16,7 +16,12 @@ export function askForCode(pageFor: (returnAddress: string, state: string) => st
   const view = window.open(pageFor(`${location.origin}/authorised.html`, state), '_blank')
 
   return new Promise<string | undefined>(resolve => {
-    const watch = setInterval(() => (!view || view.closed) && finish(), 500)
+    const watch = setInterval(() => {
+      if (view && !view.closed) return
+      clearInterval(watch)
+      // The page closes itself right after its answer, which may still be on its way.
+      setTimeout(finish, 500)
+    }, 500)
 
     function finish(code?: string | null) {
       clearInterval(watch)
