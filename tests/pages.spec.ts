@@ -26,6 +26,11 @@ test('the bar from the server leads through the five main screens', async ({ pag
     await expect(tab(page, name)).toHaveAttribute('aria-current', 'page')
   }
   expect(await depth(page)).toBe(0)
+
+  await tab(page, '活动').click()
+  await expect(page).toHaveURL(/cosmetic\/activity$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
 })
 
 test('a link opens its page, a reload keeps it, and back leads home', async ({ page }) => {

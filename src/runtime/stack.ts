@@ -129,11 +129,20 @@ export function open(path: string, parameters?: Parameters) {
   settle()
 }
 
-/** Puts a page in the place of the current one. */
+/**
+ * Puts a page in the place of the current one. In the browser's history the entry page stays below the one
+ * that replaces it, so that back leads from the other main screens to it and only then out of the app.
+ */
 export function redirect(path: string, parameters?: Parameters) {
-  const page = createPage(withParameters(path, parameters), topPage()?.position ?? 0)
+  const from = topPage()
+  const page = createPage(withParameters(path, parameters), from.position)
+  if (stack.length === 1 && page.path === home) page.position = 0
+  else if (stack.length === 1 && from.path === home) page.position = Math.max(1, from.position)
+
+  const distance = page.position - from.position
+  travel(Math.min(0, distance))
   stack.splice(-1, 1, page)
-  record(page, 'replaceState')
+  record(page, distance > 0 ? 'pushState' : 'replaceState')
   settle()
 }
 
