@@ -1,3 +1,4 @@
+import home from './pages/tabBar/home/home.vue'
 import type { Route } from './runtime/stack'
 import { settings } from './store/settings'
 
@@ -218,8 +219,12 @@ const marks: Record<string, Route> = {
 const views = import.meta.glob<{ default: import('vue').Component }>([
   './pages/**/[a-z]*.vue',
   './pages/protocol/SDK/SDK.vue',
+  '!./pages/tabBar/home/home.vue',
 ])
 
 export const routes = Object.fromEntries(
   Object.entries(marks).map(([path, route]) => [path, { ...route, load: views[`.${path}.vue`] }]),
 )
+
+// The entry page comes with the app itself: fetched by its own request it would show much later.
+routes[entryPage].load = async () => ({ default: home })
