@@ -152,3 +152,16 @@ test('the poster is a picture whose QR code leads back to the mall', async ({ pa
   const address = decodeQR({ ...size, data: Uint8Array.from(pixels, letter => letter.charCodeAt(0)) })
   expect(address).toBe(`${baseURL}/`)
 })
+
+test('a page that the operator composed shows its pictures and videos in order', async ({ page }) => {
+  const blocks = [{ fileType: '1' }, {}, { fileType: 1 }].map(block => ({
+    ...block,
+    address: '/pictures/logo.svg',
+  }))
+  const data = { retestroom: { component: JSON.stringify(blocks) } }
+  await page.route('**/findUniversalPage?ID=3', route => route.fulfill({ json: { code: 0, data, msg: '' } }))
+  await page.goto('/#/pages/tabBar/introduce/index?id=3')
+  const shown = page.getByRole('main').locator('img, video')
+  await expect(shown).toHaveCount(3)
+  expect(await shown.evaluateAll(all => all.map(({ tagName }) => tagName))).toEqual(['IMG', 'VIDEO', 'IMG'])
+})
