@@ -21,6 +21,8 @@ export default defineConfig({
   plugins: [vue(), components({ dirs: [], resolvers: [VantResolver()], dts: '.cache/components.d.ts' })],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
+  // No component here or in the control kit uses Vue's options API.
+  define: { __VUE_OPTIONS_API__: 'false' },
   build: { target: 'es2022', chunkSizeWarningLimit: 600 },
   server: {
     proxy: Object.fromEntries(

@@ -1,124 +1,106 @@
-// Measures the built client in Chromium with a slowed processor, beside hand-written pages that show the same.
+// Measures the built client on a slow phone, beside hand-written pages that show the same.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { chromium } from '@playwright/test'
+import { readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { startBrowser } from './phone.mjs'
 import { installPackages, provideChromium, root, run } from './prepare.mjs'
 
 const port = process.env.PORT ?? '8097'
 const origin = `http://localhost:${port}`
 const rounds = 5
 
-installPackages()
-const executablePath = provideChromium()
-run('npx', ['vite', 'build', '--logLevel', 'warn'])
-const mall = spawn('node_modules/.bin/tsx', ['mall/start.ts'], {
-  cwd: root,
-  env: { ...process.env, PORT: port },
-  stdio: ['ignore', 'pipe', 'inherit'],
-})
-await once(mall.stdout, 'data')
-const browser = await chromium.launch({ executablePath })
-
-const median = values => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
+const pause = time => new Promise(resolve => setTimeout(resolve, time))
+const ranked = (values, share) => values.toSorted((a, b) => a - b)[Math.floor(values.length * share)]
 const ms = value => `${value.toFixed(0)} ms`
-const report = (what, value, aim) => console.log(`${what.padEnd(46)}${value.padStart(12)}   ${aim}`)
-
-/** A fresh phone with a processor four times slower and, on request, a slow connection. */
-async function openPhone({ slowNetwork = false } = {}) {
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    isMobile: true,
-    hasTouch: true,
-  })
-  const page = await context.newPage()
-  const tools = await context.newCDPSession(page)
-  await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  if (slowNetwork) {
-    await tools.send('Network.enable')
-    await tools.send('Network.emulateNetworkConditions', {
-      offline: false,
-      latency: 150,
-      downloadThroughput: 200_000,
-      uploadThroughput: 90_000,
-    })
-  }
-  return { context, page, tools }
-}
+const report = (what, value, aim = '') => console.log(`${what.padEnd(44)}${value.padStart(10)}   ${aim}`)
 
 /** Milliseconds from the request of a page until an element matches. */
-async function timeUntil(selector, address, { html, ...network } = {}) {
+async function timeUntil(selector, address, { slowNetwork } = {}) {
+  const look = `{
+    const look = () => {
+      if (document.querySelector('${selector}')) window.seenAt = performance.now()
+      else requestAnimationFrame(look)
+    }
+    requestAnimationFrame(look)
+  }`
   const times = []
   for (let round = 0; round < rounds; round++) {
-    const { context, page } = await openPhone(network)
-    if (html) await page.route(address, route => route.fulfill({ contentType: 'text/html', body: html }))
-    await page.addInitScript(wanted => {
-      const look = () => {
-        if (document.querySelector(wanted)) window.seenAt = performance.now()
-        else requestAnimationFrame(look)
-      }
-      requestAnimationFrame(look)
-    }, selector)
-    await page.goto(address)
-    times.push(await (await page.waitForFunction(() => window.seenAt)).jsonValue())
-    await context.close()
+    const phone = await browser.openPhone({ slowNetwork, script: look })
+    await phone.open(address)
+    let seenAt
+    while (!seenAt) {
+      await pause(1000)
+      seenAt = await phone.run('window.seenAt')
+    }
+    times.push(seenAt)
+    await phone.close()
   }
-  return median(times)
+  return ranked(times, 0.5)
 }
 
-/** What the first screen transfers, by kind. */
-async function firstScreenWeight() {
-  const { context, page, tools } = await openPhone()
+async function compare(what, selector, handmade, aim, conditions) {
+  const own = await timeUntil(selector, origin, conditions)
+  const byHand = await timeUntil(selector, `${origin}/${handmade}`, conditions)
+  report(what, ms(own))
+  report(`${what}, by hand`, ms(byHand))
+  report('  ratio', (own / byHand).toFixed(2), aim)
+}
+
+/** What the first screen transfers, in bytes by kind. */
+async function weighFirstScreen() {
+  const phone = await browser.openPhone()
   const weights = { Script: 0, Stylesheet: 0 }
   const kinds = new Map()
-  await tools.send('Network.enable')
-  tools.on('Network.responseReceived', ({ requestId, type }) => kinds.set(requestId, type))
-  tools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+  phone.listen('Network.responseReceived', ({ requestId, type }) => kinds.set(requestId, type))
+  phone.listen('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     if (kinds.get(requestId) in weights) weights[kinds.get(requestId)] += encodedDataLength
   })
-  await page.goto(origin, { waitUntil: 'networkidle' })
-  await context.close()
+  await phone.tell('Network.enable')
+  await phone.open(origin)
+  await pause(4000)
+  await phone.close()
   return weights
 }
 
-const barByHand = `<!doctype html><meta name="viewport" content="width=device-width">
-<style>nav{position:fixed;bottom:0;display:flex;width:100%}button{flex:1;border:0}img{display:block;margin:auto}</style>
-<nav></nav><script>
-fetch('/api/bottom/getBottomList').then(r => r.json()).then(({ data }) => {
-  for (const { name, icon } of data.list) {
-    const button = document.createElement('button')
-    button.append(Object.assign(new Image(24, 24), { src: icon }), name)
-    document.querySelector('nav').append(button)
-  }
-})</script>`
+/** Opens and closes a page on a stack of 20. */
+async function openAndClose() {
+  const phone = await browser.openPhone()
+  await phone.open(origin)
+  await pause(3000)
+  const times = await phone.run(`(async () => {
+    const until = (depth, move) => new Promise(resolve => {
+      const start = performance.now()
+      const look = () => {
+        if (history.state.position === depth && document.querySelector('h1')) resolve(performance.now() - start)
+        else requestAnimationFrame(look)
+      }
+      move()
+      requestAnimationFrame(look)
+    })
+    const open = depth => until(depth, () => (location.hash = '/pages/user/setting/setting?n=' + depth))
+    for (let depth = 1; depth < 20; depth++) await open(depth)
+    return { open: await open(20), close: await until(19, () => history.back()) }
+  })()`)
+  await phone.close()
+  return times
+}
 
-const cardsByHand = `<!doctype html><meta name="viewport" content="width=device-width">
-<style>main{display:grid;grid-template-columns:1fr 1fr;gap:8px}img{width:100%;aspect-ratio:1}</style>
-<main></main><script>
-const answers = ['/api/shop_goods/getGoodsListTypeList?searchType=1',
-  '/api/goods_categories/NoLogIngetGoods_categoriesList?page=1&pageSize=10'].map(url => fetch(url).then(r => r.json()))
-Promise.all(answers).then(pages => {
-  for (const { ID, name, GoodsBannerImgs, marketPrice } of pages.flatMap(page => page.data.list)) {
-    const card = Object.assign(document.createElement('a'), { className: 'goods-card', href: '#/pages/goods/goods?id=' + ID })
-    const picture = Object.assign(new Image(), { loading: 'lazy', src: GoodsBannerImgs.split(',')[0] + '?h=200' })
-    card.append(picture, name, ' ¥' + (marketPrice / 100).toFixed(2))
-    document.querySelector('main').append(card)
-  }
-})</script>`
-
-/** Scrolls a feed of 2,000 cards for some seconds at the speed of a quick finger. */
+/** Scrolls a feed of 2,000 cards at the speed of a quick finger, on a phone as fast as this machine. */
 async function scrollLongFeed() {
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    isMobile: true,
-    hasTouch: true,
-  })
-  const page = await context.newPage()
-  await page.route('**/NoLogIngetGoods_categoriesList*', async route => {
-    const { code, data } = await (await route.fetch()).json()
-    await route.fulfill({ json: { code, data: { ...data, list: Array(50).fill(data.list).flat() } } })
-  })
-  await page.goto(origin)
-  const measured = await page.evaluate(async () => {
+  const longPages = `{
+    const { fetch } = window
+    window.fetch = async (address, ...rest) => {
+      const answer = await fetch(address, ...rest)
+      if (!String(address).includes('NoLogIngetGoods_categoriesList')) return answer
+      const body = await answer.json()
+      body.data.list = Array(50).fill(body.data.list).flat()
+      return Response.json(body)
+    }
+  }`
+  const phone = await browser.openPhone({ slower: 1, script: longPages })
+  await phone.open(origin)
+  await pause(2000)
+  const measured = await phone.run(`(async () => {
     const frame = () => new Promise(requestAnimationFrame)
     const main = document.querySelector('main')
     const cards = () => document.querySelectorAll('.goods-card').length
@@ -130,10 +112,9 @@ async function scrollLongFeed() {
     await new Promise(resolve => setTimeout(resolve, 1000))
 
     let longest = 0
-    const watcher = new PerformanceObserver(list => {
+    new PerformanceObserver(list => {
       for (const { duration } of list.getEntries()) longest = Math.max(longest, duration)
-    })
-    watcher.observe({ type: 'longtask' })
+    }).observe({ type: 'longtask' })
     const frames = []
     let last = await frame()
     for (let count = 0; count < 600; count++) {
@@ -143,67 +124,48 @@ async function scrollLongFeed() {
       last = now
     }
     return { frames, longest, cards: cards() }
-  })
-  const tools = await context.newCDPSession(page)
-  await tools.send('HeapProfiler.collectGarbage')
-  const { usedSize } = await tools.send('Runtime.getHeapUsage')
-  await context.close()
+  })()`)
+  await phone.tell('HeapProfiler.collectGarbage')
+  const { usedSize } = await phone.tell('Runtime.getHeapUsage')
+  await phone.close()
   return { ...measured, memory: usedSize }
 }
 
-async function openAndClose() {
-  const { context, page } = await openPhone()
-  await page.goto(origin, { waitUntil: 'networkidle' })
-  const times = await page.evaluate(async () => {
-    const seen = (count, change) =>
-      new Promise(resolve => {
-        const start = performance.now()
-        const look = () => {
-          if (history.state.position === count && document.querySelector('h1'))
-            resolve(performance.now() - start)
-          else requestAnimationFrame(look)
-        }
-        change()
-        requestAnimationFrame(look)
-      })
-    const route = index => () => (location.hash = `/pages/user/setting/setting?n=${index}`)
-    for (let index = 1; index < 20; index++) await seen(index, route(index))
-    const open = await seen(20, route(20))
-    const close = await seen(19, () => history.back())
-    return { open, close }
-  })
-  await context.close()
-  return times
-}
+installPackages()
+const executable = provideChromium()
+run('npx', ['vite', 'build', '--logLevel', 'warn'])
+const handmade = ['bar.html', 'goods.html']
+for (const page of handmade)
+  writeFileSync(`${root}dist/${page}`, readFileSync(`${root}scripts/handmade/${page}`))
+
+const mall = spawn('node_modules/.bin/tsx', ['mall/start.ts'], {
+  cwd: root,
+  env: { ...process.env, PORT: port },
+  stdio: ['ignore', 'pipe', 'inherit'],
+})
+await once(mall.stdout, 'data')
+const browser = await startBrowser(executable)
 
 try {
-  const { Script, Stylesheet } = await firstScreenWeight()
+  const { Script, Stylesheet } = await weighFirstScreen()
   report('first screen: script', `${(Script / 1000).toFixed(1)} kB`, 'at most 110 kB')
-  report('first screen: style', `${(Stylesheet / 1000).toFixed(1)} kB`, '')
+  report('first screen: style', `${(Stylesheet / 1000).toFixed(1)} kB`)
 
-  const bar = await timeUntil('nav img', origin)
-  const byHand = await timeUntil('nav img', `${origin}/by-hand`, { html: barByHand })
-  report('tab bar shows', ms(bar), '')
-  report('tab bar shows, by hand', ms(byHand), '')
-  report('ratio', (bar / byHand).toFixed(2), 'at most 1.5')
+  await compare('tab bar', 'nav img', 'bar.html', 'at most 1.5')
+  await compare('first goods, slow connection', '.goods-card img', 'goods.html', 'at most 1.3', {
+    slowNetwork: true,
+  })
 
   const { open, close } = await openAndClose()
-  report('a page opens on a stack of 20', ms(open), 'under 100 ms')
-  report('a page closes on a stack of 20', ms(close), 'under 100 ms')
+  report('opening a page on a stack of 20', ms(open), 'under 100 ms')
+  report('closing it', ms(close), 'under 100 ms')
 
-  const slow = { slowNetwork: true }
-  const cards = await timeUntil('.goods-card img', origin, slow)
-  const cardsHand = await timeUntil('.goods-card img', `${origin}/by-hand`, { ...slow, html: cardsByHand })
-  report('first goods show, slow connection', ms(cards), '')
-  report('first goods show, by hand', ms(cardsHand), '')
-  report('ratio', (cards / cardsHand).toFixed(2), 'at most 1.3')
-
-  const feed = await scrollLongFeed()
-  const slowest = feed.frames.toSorted((a, b) => a - b)[Math.floor(feed.frames.length * 0.95)]
-  report(`scrolling ${feed.cards} cards: 95 % of frames`, `${slowest.toFixed(1)} ms`, 'under 20 ms')
-  report('scrolling: longest task', ms(feed.longest), 'none over 50 ms')
-  report('scrolling: memory', `${(feed.memory / 1e6).toFixed(1)} MB`, '')
+  const { frames, longest, cards, memory } = await scrollLongFeed()
+  report(`scrolling ${cards} cards: 95 % of frames`, `${ranked(frames, 0.95).toFixed(1)} ms`, 'under 20 ms')
+  report('  longest task', ms(longest), 'none over 50 ms')
+  report('  memory', `${(memory / 1e6).toFixed(1)} MB`)
 } finally {
   await browser.close()
   mall.kill()
+  for (const page of handmade) rmSync(`${root}dist/${page}`)
 }

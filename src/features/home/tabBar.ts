@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { apiaxios } from '@/common/request'
 import { readStorage, writeStorage } from '@/runtime/storage'
 
@@ -15,8 +15,16 @@ const storageKey = 'tabbarlist'
 /** Starts with the list of the last run, so that the bar is there at once. */
 export const tabbar = shallowRef(readStorage<TabEntry[]>(storageKey) ?? [])
 
-let fresh = false
+/** The first drawing waits a moment for the tabs, so that a heavy page does not hold them up. */
+export function tabsKnown() {
+  return new Promise<unknown>(resolve => {
+    if (tabbar.value.length) return resolve(true)
+    watch(tabbar, resolve, { once: true, flush: 'sync' })
+    setTimeout(resolve, 150)
+  })
+}
 
+let fresh = false
 /** Asks the server for the entries, once in a run that succeeds. */
 export async function gettabbar() {
   if (fresh) return
