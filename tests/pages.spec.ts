@@ -42,6 +42,16 @@ test('a link opens its page, a reload keeps it, and back leads home', async ({ p
   await expect(page).toHaveURL(/home\/home$/)
 })
 
+test('back leads home from a main screen that a link opened', async ({ page }) => {
+  await page.goto('/#/pages/tabBar/cosmetic/activity')
+  await tab(page, '活动').click()
+  await page.reload()
+  await expect(tab(page, '活动')).toHaveAttribute('aria-current', 'page')
+  await page.goBack()
+  await expect(tab(page, '首页')).toHaveAttribute('aria-current', 'page')
+  expect(await depth(page)).toBe(0)
+})
+
 test('an unknown page says so and shows the way home', async ({ page }) => {
   await page.goto('/#/pages/nowhere')
   await expect(page.getByText('页面不存在').last()).toBeVisible()

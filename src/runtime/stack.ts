@@ -209,8 +209,16 @@ export function startStack(table: Record<string, Route>, entry: string) {
   home = entry
   const state = history.state as HistoryState | null
   const page = createPage(location.hash.length > 2 ? location.hash : entry, state?.position ?? 0, state?.key)
+  const isOtherMain = page.route.tab !== undefined && page.path !== entry
   stack.push(page)
-  record(page, 'replaceState')
+  if (!state && isOtherMain) {
+    // The entry page stands below, as if the user had come from there.
+    record(createPage(entry, 0), 'replaceState')
+    page.position = 1
+    record(page, 'pushState')
+  } else {
+    record(page, 'replaceState')
+  }
   settle()
 
   addEventListener('popstate', event => {
