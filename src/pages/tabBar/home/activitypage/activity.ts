@@ -12,7 +12,7 @@ export interface Activity {
   /** 1 shows the title image and a search field, 2 the same mirrored, 3 the image alone. */
   navigation_style: number
   navigation_img?: string
-  /** 1 lists the goods two to a row, 2 one to a row. */
+  /** 1 lists the goods with the price in points first, 2 with the price in money; others list none. */
   goods_list: number
   top_list_img?: string
   top_list_word?: string
