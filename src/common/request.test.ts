@@ -62,7 +62,7 @@ test('an expired session leads to one sign-in page, however many requests find i
   expect(replies.map(reply => !reply.ok && reply.why)).toEqual(['expired', 'expired'])
   expect(shown.toast?.text).toBe('授权已过期请重新登录')
   vi.advanceTimersByTime(800)
-  expect(open.mock.calls).toEqual([['/pages/login/login']])
+  expect(open.mock.calls).toEqual([['/pages/login/login', undefined]])
 
   expect(await apiaxios2(quiet)).toMatchObject({ why: 'refused', msg: 'Token is expired' })
 })

@@ -1,7 +1,7 @@
-import { hideLoading, hideToast, showLoading, toast } from '@/runtime/feedback'
+import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { type HttpRequest, request } from '@/runtime/http'
-import { open, topPage } from '@/runtime/stack'
 import { settings } from '@/store/settings'
+import { leadToSignIn } from './leadToSignIn'
 import { getStorage } from './session'
 
 export type Reply<T> =
@@ -107,20 +107,9 @@ const expiryTexts: Record<string, string> = {
   'Token not active yet': 'token解析错误请重新登录',
 }
 
-const signInPage = '/pages/login/login'
-let onTheWay = false
-
-/** Several requests may find the session expired at once: one sign-in page is enough. */
 function signInAgain(reason: string): Reply<never> {
   const msg = expiryTexts[reason] ?? reason
   toast(msg, { duration: 1000 })
-  if (!onTheWay) {
-    onTheWay = true
-    setTimeout(() => {
-      onTheWay = false
-      hideToast()
-      if (topPage()?.path !== signInPage) open(signInPage)
-    }, 800)
-  }
+  leadToSignIn(800)
   return { ok: false, why: 'expired', msg }
 }

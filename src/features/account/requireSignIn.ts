@@ -1,6 +1,6 @@
+import { leadToSignIn } from '@/common/leadToSignIn'
 import { signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
-import { open } from '@/runtime/page'
 import type { Parameters } from '@/runtime/address'
 
 export interface SignInPrompt {
@@ -15,6 +15,6 @@ export interface SignInPrompt {
 export function requireSignIn({ text = '请先登录', delay = 1000, query }: SignInPrompt = {}) {
   if (signedIn()) return true
   toast(text, { duration: delay })
-  setTimeout(() => open('/pages/login/login', query), delay)
+  leadToSignIn(delay, query)
   return false
 }

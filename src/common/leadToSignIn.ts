@@ -1,0 +1,17 @@
+import type { Parameters } from '@/runtime/address'
+import { hideToast } from '@/runtime/feedback'
+import { open, topPage } from '@/runtime/stack'
+
+const signInPage = '/pages/login/login'
+let onTheWay = false
+
+/** Opens the sign-in page after a moment to read why; one is enough, however many ask for it. */
+export function leadToSignIn(delay: number, query?: Parameters) {
+  if (onTheWay) return
+  onTheWay = true
+  setTimeout(() => {
+    onTheWay = false
+    hideToast()
+    if (topPage()?.path !== signInPage) open(signInPage, query)
+  }, delay)
+}
