@@ -49,6 +49,18 @@ test.each<[string, Partial<GoodsRecord>, CardLayout, string[]]>([
     'grid',
     ['¥14.9+500分', '包邮'],
   ],
+  [
+    'a guide label beside points that pay in part',
+    { shopping_guide: '上新,#f60', max_value: 500 },
+    'grid',
+    ['¥14.9+500分', '上新'],
+  ],
+  [
+    'a guide label that a row has no room for',
+    { shopping_guide: '上新,#f60', max_value: 500, service: '0' },
+    'row',
+    ['¥14.9+500积分'],
+  ],
 ])('marks for %s', (_, fields, layout, texts) => expect(marks(fields, layout)).toEqual(texts))
 
 test('a guide label has its own colour', () => {

@@ -55,7 +55,7 @@ export function cardMarks(goods: GoodsCard, layout: CardLayout): Mark[] {
   }
   if (freight === 0) marks.push({ kind: 'promise', text: '包邮' })
   if (layout === 'row' && goods.service !== '0') marks.push({ kind: 'promise', text: '7天无理由退换货' })
-  if (goods.shopping_guide && (!most || freight)) {
+  if (goods.shopping_guide && (!most || (freight && layout !== 'row'))) {
     const [text, colour] = goods.shopping_guide.split(',')
     marks.push({ kind: 'guide', text, colour })
   }
