@@ -1,4 +1,5 @@
 import { type UserRecord, type UserType, buyer, owner, staff } from '../src/common/session'
+import { passwordFault } from '../src/features/account/checks'
 import { hashPassword, passwordFits } from './passwords'
 import { Refusal } from './replies'
 import type { Table } from './store'
@@ -9,7 +10,8 @@ const accountField = { [buyer]: 'username', [owner]: 'userName', [staff]: 'usern
 export const mobileField = { [buyer]: 'mobile', [owner]: 'phone', [staff]: 'mobile' } as const
 
 function checkedHash(password: string) {
-  if (!/^[\w\-.!?@#$%^&+*=]{6,}$/.test(password)) throw new Refusal('密码格式错误')
+  const fault = passwordFault(password)
+  if (fault) throw new Refusal(fault)
   return hashPassword(password)
 }
 

@@ -1,3 +1,4 @@
+import { mobileFault } from '../src/features/account/checks'
 import { Refusal } from './replies'
 import { Table } from './store'
 
@@ -12,7 +13,8 @@ export class SmsCodes {
   constructor(private say: (line: string) => void) {}
 
   send(mobile: string) {
-    if (!/^1[3-9]\d{9}$/.test(mobile)) throw new Refusal('手机号码格式错误')
+    const fault = mobileFault(mobile)
+    if (fault) throw new Refusal(fault)
     this.say(`短信 ${mobile}：【远帆网】验证码 ${code}，5分钟内有效`)
     return this.sent.create({ mobile, expires: Date.now() + lifetime }).ID
   }

@@ -89,6 +89,22 @@ test('a new number signs in by code: an account, a gift, and a hint to change th
   await arrive(page, '/pages/tabBar/user/userinfo')
 })
 
+test('who leaves while the sign-in goes on can still choose their own page', async ({ page }) => {
+  await page.goto('/')
+  await page.evaluate(() => (location.hash = '/pages/login/login'))
+  await page.getByRole('tab', { name: '手机号登录' }).click()
+  await getCode(page, '13911110003')
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  await button(page, '登 录/注 册').click()
+  await page.goBack()
+  await expect(async () => {
+    await page.clock.runFor(500)
+    await expect(question(page)).toContainText('注册成功！', { timeout: 100 })
+  }).toPass()
+  await question(page).getByRole('button', { name: '确定' }).click()
+  await arrive(page, '/pages/tabBar/user/userinfo')
+})
+
 test('an owner signs in only when the shop is approved', async ({ page }) => {
   await page.goto(loginPage)
   await button(page, '商家登录').click()
@@ -230,9 +246,12 @@ test.describe("inside WeChat's own browser", () => {
 
   test('the app leaves for the authorisation and takes back only its own answer', async ({ page }) => {
     await page.goto(`${loginPage}?goodsid=7`)
-    await page.getByRole('checkbox', { name: '同意协议' }).check()
-    await button(page, '微信登录').click()
-    await page.getByRole('link', { name: '授权' }).click()
+    for (const choice of ['取消', '授权']) {
+      await page.getByRole('checkbox', { name: '同意协议' }).check()
+      await button(page, '微信登录').click()
+      await page.getByRole('link', { name: choice }).click()
+      if (choice === '取消') await button(page, '返回登录').click()
+    }
     await question(page).getByRole('button', { name: '取消' }).click()
     await arrive(page, '/pages/goods/goods?id=7')
 

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { type UserRecord, buyer, owner, staff } from '../../src/common/session'
+import { newAccountFault } from '../../src/features/account/checks'
 import { settings } from '../../src/store/settings'
 import { enter } from '../entry'
 import { type Input, inputOf, number, text } from '../input'
@@ -44,7 +45,8 @@ export function account(app: FastifyInstance, mall: Mall) {
   app.post('/shopuser/register', async request => {
     const input = inputOf(request)
     const [username, nickname, password] = [input.username, input.nickname, input.password].map(text)
-    if (!/^(?!\d+$)(?![-_]+$)[\w-]{4,20}$/.test(username)) throw new Refusal('账号格式错误')
+    const fault = newAccountFault(username)
+    if (fault) throw new Refusal(fault)
     // Asked before the code is used up, so that another name can be tried with it.
     if (people.byAccount(buyer, username)) throw new Refusal('该账号已被注册')
     const mobile = provenMobile(input)

@@ -1,5 +1,6 @@
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { type HttpRequest, request } from '@/runtime/http'
+import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
 import { leadToSignIn } from './leadToSignIn'
 import { getStorage } from './session'
@@ -50,8 +51,6 @@ const formHeaders = {
 
 /** How long an answer waits while the loading indicator is up, so that it never only flashes. */
 const indicatorTime = 500
-
-const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 
 async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()

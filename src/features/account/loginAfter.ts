@@ -4,6 +4,7 @@ import { dialog, toast } from '@/runtime/feedback'
 import { back, open, redirect } from '@/runtime/page'
 import { type Page, stack, topPage } from '@/runtime/stack'
 import { readStorage } from '@/runtime/storage'
+import { wait } from '@/runtime/wait'
 import { type SignInHost, signInPage } from './hosts'
 import { grantNewUserGift } from './newUserGift'
 import { syncBuyer, syncShop } from './profileSync'
@@ -41,8 +42,6 @@ interface Settled {
   shop?: Awaited<ReturnType<typeof getShopInfo>>
 }
 
-const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
-
 /** Turns an accepted sign-in into a signed-in app and leads the user on. */
 export async function loginAfter(signIn: SignIn) {
   const { user, userType, token, share, host } = signIn
@@ -57,7 +56,9 @@ export async function loginAfter(signIn: SignIn) {
   if (onward === 'stay') return
   const target = wantsHome ? home : (signIn.target ?? loginSkipTarget(share, host.target, home))
   const choice = onward === 'welcome' ? await greet({ ...signIn, hasGift }, host) : undefined
-  leave(signIn, choice ?? target)
+  // Who has left the signing page meanwhile is led on only to what they have just chosen.
+  if (topPage() === signIn.page) leave(host, choice ?? target)
+  else if (choice) open(choice.path)
 }
 
 /** Whoever has a password has had the gifts for new users. */
@@ -114,8 +115,7 @@ function homeTarget({ host, page, user, userType }: SignIn): Target {
   return shopid ? { path: '/pages/shop/shophome/samehome', query: { shopid } } : homeTab
 }
 
-function leave({ page, host }: Pick<SignIn, 'page' | 'host'>, target: Target) {
-  if (topPage() !== page) return
+function leave(host: SignInHost, target: Target) {
   // The page on which the session ran out is opened anew, since what it loaded then is refused answers.
   if (target === stack.at(-2)) back()
   const go = host.staysBelow ? open : redirect
@@ -128,5 +128,5 @@ export async function appendShareRecord(share: Share, page: Page) {
   if (!share.from) await createinvite({ user, token }, share)
   toast('准备跳转')
   await wait(500)
-  leave({ page, host: signInPage }, loginSkipTarget(share, signInPage.target, homeTab))
+  if (topPage() === page) leave(signInPage, loginSkipTarget(share, signInPage.target, homeTab))
 }

@@ -14,12 +14,11 @@ declare module '@/common/session' {
   }
 }
 
-export function keepDefaultAddress(addresses: Address[]) {
-  setStorage({ selectAddress: addresses.find(address => address.isDefault) ?? addresses[0] ?? {} })
-}
-
 export async function getAddress(uid: number) {
   const reply = await apiaxios<{ list?: Address[] }>({ url: '/address/getShop_AddressList', data: { uid } })
-  if (reply.ok) keepDefaultAddress(reply.data.list ?? [])
+  if (reply.ok) {
+    const list = reply.data.list ?? []
+    setStorage({ selectAddress: list.find(address => address.isDefault) ?? list[0] ?? {} })
+  }
   return reply
 }
