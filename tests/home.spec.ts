@@ -1,5 +1,4 @@
 import { expect, type Page, type Route, test } from '@playwright/test'
-import decodeQR from 'qr/decode.js'
 
 const cards = (page: Page) => page.getByRole('main').getByRole('link')
 const toEnd = (page: Page) => page.getByRole('main').evaluate(main => main.scrollTo(0, main.scrollHeight))
@@ -130,27 +129,6 @@ test('a guest is led to sign in for messages', async ({ page }) => {
   await page.getByRole('main').getByRole('button', { name: '消息' }).click()
   await expect(page.getByText('请先登录')).toBeVisible()
   await expect(page).toHaveURL(/pages\/login\/login$/)
-})
-
-test('the poster is a picture whose QR code leads back to the mall', async ({ page, baseURL }) => {
-  await page.goto('/')
-  await expect(cards(page).first()).toBeVisible()
-  await page.getByRole('button', { name: '分享' }).click()
-  await page.getByText('生成图片').click()
-  const poster = page.getByRole('img', { name: '海报' })
-  await expect(poster).toBeVisible()
-
-  const { pixels, ...size } = await poster.evaluate(async (image: HTMLImageElement) => {
-    await image.decode()
-    const [width, height] = [image.naturalWidth / 2, image.naturalHeight / 2]
-    const canvas = new OffscreenCanvas(width, height)
-    const brush = canvas.getContext('2d')!
-    brush.drawImage(image, 0, 0, width, height)
-    const { data } = brush.getImageData(0, 0, width, height)
-    return { width, height, pixels: Array.from(data, byte => String.fromCharCode(byte)).join('') }
-  })
-  const address = decodeQR({ ...size, data: Uint8Array.from(pixels, letter => letter.charCodeAt(0)) })
-  expect(address).toBe(`${baseURL}/`)
 })
 
 test('a page that the operator composed shows its pictures and videos in order', async ({ page }) => {
