@@ -38,8 +38,8 @@ export async function copyText(text: string) {
 
 /** Shows pictures on the whole screen, to swipe and to zoom. */
 export async function previewImages(images: string[], start = 0) {
-  const { showImagePreview } = await import('./imagePreview')
-  showImagePreview({ images, startPosition: start, closeable: true })
+  const { openPreview } = await import('./imagePreview')
+  openPreview(images, start)
 }
 
 export function isWebAddress(address: string) {

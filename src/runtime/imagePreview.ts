@@ -1,3 +1,16 @@
+import { ref } from 'vue'
+import { showImagePreview } from 'vant/es/image-preview/index'
 import 'vant/es/image-preview/style/index'
+import { useLayer } from './layers'
 
-export { showImagePreview } from 'vant/es/image-preview/index'
+export function openPreview(images: string[], startPosition: number) {
+  const open = ref(true)
+  const preview = showImagePreview({
+    images,
+    startPosition,
+    closeable: true,
+    closeOnPopstate: false,
+    onClose: () => (open.value = false),
+  })
+  useLayer(open, () => preview?.close())
+}
