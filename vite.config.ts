@@ -26,7 +26,7 @@ export default defineConfig({
   build: { target: 'es2022', chunkSizeWarningLimit: 600 },
   server: {
     proxy: Object.fromEntries(
-      ['/api', '/market', '/mq', '/uploads', '/pictures', '/operator', '/outside'].map(path => [
+      ['/api', '/market', '/mq', '/uploads', '/pictures', '/operator', '/manage', '/outside'].map(path => [
         path,
         { target: mall, ws: path === '/mq' },
       ]),

@@ -19,7 +19,7 @@ const changed = path => (existsSync(root + path) ? statSync(root + path).mtimeMs
 export function installPackages() {
   if (changed('node_modules/.package-lock.json') >= changed('package-lock.json')) return
   console.log('Installing packages…')
-  run('npm', ['ci', '--no-audit', '--no-fund'])
+  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
 }
 
 const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
