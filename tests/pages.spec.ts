@@ -81,6 +81,45 @@ test('ten pages deep, each returns with its scroll position and its typed text',
   await expect(page).toHaveURL(/shopid=2$/)
 })
 
+test('home closes even more pages than the browser remembers', async ({ page }) => {
+  await page.goto('/')
+  await expect(tab(page, '首页')).toBeVisible()
+  await page.evaluate(async () => {
+    for (let index = 1; index <= 55; index++) {
+      location.hash = `/pages/nowhere?index=${index}`
+      while (history.state?.position !== index) await new Promise(requestAnimationFrame)
+    }
+  })
+  await page.getByRole('main').getByRole('button', { name: '回到首页' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
+  await openOnTop(page, '/pages/user/setting/about')
+  await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeVisible()
+  await page.goBack()
+  await expect(tab(page, '首页')).toBeVisible()
+})
+
+test('a new version is offered once, and starts on the page below', async ({ page }) => {
+  const edition = { edition_number: 101, edition_issue: 1, edition_name: '1.1.0' }
+  await page.route('**/getEditionList?*', route =>
+    route.fulfill({ json: { code: 0, data: { list: [edition] } } }),
+  )
+  await page.goto('/#/pages/user/setting/about')
+  const offer = page.getByRole('dialog', { name: '版本更新' })
+  await expect(offer).toBeVisible()
+
+  const asked = page.waitForResponse('**/getEditionList?*')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await asked
+  await expect(offer).toHaveCount(1)
+
+  await page.unroute('**/getEditionList?*')
+  const restarted = page.waitForEvent('load')
+  await offer.getByRole('button', { name: '立即更新' }).click()
+  await restarted
+  await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeVisible()
+  await expect(offer).toHaveCount(0)
+})
+
 test('a launch argument opens its page once', async ({ page }) => {
   await page.goto(`/?launch=${encodeURIComponent('chengyu://pages/user/setting/about?from=app')}`)
   await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeVisible()

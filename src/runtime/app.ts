@@ -25,6 +25,6 @@ export function takeParameter(name: string) {
 export const takeLaunchArguments = () => takeParameter('launch')
 
 /** Installs what the server serves now; a browser does so by loading the app again. */
-export const reinstall = () => location.reload()
+export { reload as reinstall } from './stack'
 
 onStorageRefused(() => toast('手机存储空间不足，部分内容不会保留', { duration: 4000 }))

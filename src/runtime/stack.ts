@@ -104,13 +104,17 @@ function later(step: () => unknown) {
   steps = steps.then(step)
 }
 
+/** The browser forgets its oldest entries, and stays where it is when it is sent past them. */
+const entriesBelow = () => globalThis.navigation?.currentEntry?.index ?? history.length - 1
+
 function travel(distance: number) {
-  if (distance === 0) return
   later(
     () =>
       new Promise<void>(resolve => {
+        const reachable = Math.max(distance, -entriesBelow())
+        if (!reachable) return resolve()
         arrive = resolve
-        history.go(distance)
+        history.go(reachable)
       }),
   )
 }
@@ -157,9 +161,13 @@ export function relaunch(path: string, parameters?: Parameters) {
 
 export const goHome = () => relaunch(home)
 
-/** Closes the top `count` pages. From a page that a link opened directly it leads home. */
+/**
+ * Closes the top `count` pages, but not the first when others lie above it. From a page that a link opened
+ * directly it leads home.
+ */
 export function back(count = 1) {
   const bottom = stack[0]
+  count = Math.min(count, Math.max(1, topPage().position))
   if (count < stack.length) {
     stack.splice(-count)
     travel(-count)
@@ -170,6 +178,9 @@ export function back(count = 1) {
     goHome()
   }
 }
+
+/** Loads the app again at the page that is on top now. */
+export const reload = () => later(() => location.reload())
 
 function withParameters(path: string, parameters?: Parameters) {
   if (!parameters) return path

@@ -1,7 +1,7 @@
 import { apiaxios } from '@/common/request'
 import { getStorage, removeStorage, setStorage } from '@/common/session'
 import { reinstall } from '@/runtime/app'
-import { open } from '@/runtime/page'
+import { open, topPage } from '@/runtime/stack'
 import { readStorage, writeStorage } from '@/runtime/storage'
 import { settings } from '@/store/settings'
 
@@ -21,6 +21,8 @@ export interface Edition {
 
 const updatesItself = ['', 'common'].includes(settings.channel)
 const installedKey = 'installedEdition'
+
+const updatePage = '/pages/update/update'
 
 /** Loads the app anew without asking, once for each edition: the server may not serve it yet. */
 function installSilently({ edition_number }: Edition) {
@@ -42,5 +44,5 @@ export async function getAppUpdate() {
   const edition = reply.ok ? reply.data.list?.[0] : undefined
   if (!edition || edition.edition_number <= settings.versionCode || edition.edition_issue !== 1) return
   if (edition.package_type === 1 && edition.edition_silence === 1) installSilently(edition)
-  else open('/pages/update/update', { obj: JSON.stringify(edition) })
+  else if (topPage().path !== updatePage) open(updatePage, { obj: JSON.stringify(edition) })
 }
