@@ -23,10 +23,10 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
 
   /** A new buyer counts once for the coupon of the user who shared it. */
   app.put('/user/updateNewUserHelp', async request => {
-    const session = sessions.of(request)
+    const { id: user_id } = sessions.own(request, buyer, request.headers['x-user-id'])
     const input = inputOf(request)
-    const help = { coupon_id: number(input.coupon_id), share_id: number(input.user_id), user_id: session.id }
-    if (store.couponHelps.all().some(({ user_id }) => user_id === help.user_id)) throw new Refusal('已助力过')
+    const help = { coupon_id: number(input.coupon_id), share_id: number(input.user_id), user_id }
+    if (store.couponHelps.all().some(other => other.user_id === user_id)) throw new Refusal('已助力过')
     return store.couponHelps.create(help)
   })
 
