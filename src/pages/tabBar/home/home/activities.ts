@@ -1,7 +1,8 @@
 import { apiaxios } from '@/common/request'
 import { requireSignIn } from '@/features/account/requireSignIn'
+import { scannedRoute } from '@/features/sharing/scan'
+import { isWebAddress, openOutside } from '@/runtime/device'
 import { open } from '@/runtime/page'
-import { settings } from '@/store/settings'
 
 export interface HomeActivity {
   ID: number
@@ -49,18 +50,19 @@ export const getlinkicons = async () =>
   (await ask<{ Icon: string }>('/order/getIconList')).map(({ Icon }) => Icon)
 
 const landing = '/pages/tabBar/home/activitypage'
-const landingLinks = [landing, landing.slice(1), `${settings.webOrigin}/#${landing}`]
 
 /** Types 1 and 2 show all categories, the others the one they are made for. */
 export function activityTarget({ ID, jump_url, jump_type, goods_first_id }: HomeActivity) {
-  if (!landingLinks.includes(jump_url)) return { path: jump_url }
+  const path = scannedRoute(jump_url) ?? jump_url
+  if (path !== landing && path !== landing.slice(1)) return { path }
   const first_id = jump_type === 1 || jump_type === 2 ? undefined : goods_first_id
   return { path: landing, parameters: { activity: jump_type, sty: ID, first_id } }
 }
 
 export function openActivity(activity: HomeActivity) {
   const { path, parameters } = activityTarget(activity)
-  open(path, parameters)
+  if (isWebAddress(path)) openOutside(path)
+  else open(path, parameters)
 }
 
 export function openRecommendation({ top_url }: HomeRecommendation) {

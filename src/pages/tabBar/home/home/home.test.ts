@@ -35,6 +35,8 @@ test.each<[Partial<HomeActivity>, { path: string; parameters?: object }]>([
     { jump_url: landing.slice(1), jump_type: 1 },
     { path: landing, parameters: { activity: 1, sty: 7 } },
   ],
+  [{ jump_url: `${settings.webOrigin}/#/pages/search/search` }, { path: '/pages/search/search' }],
+  [{ jump_url: 'https://elsewhere.example/' }, { path: 'https://elsewhere.example/' }],
   [
     { jump_url: `${settings.webOrigin}/#${landing}` },
     { path: landing, parameters: { activity: 3, sty: 7, first_id: 12 } },
