@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import './styles/base.css'
 import App from './App.vue'
 import { startApp } from './features/home/startApp'
-import { tabsKnown } from './features/home/tabBar'
+import { tabbar, tabsKnown } from './features/home/tabBar'
 import { entryPage, routes } from './pages'
 import './runtime/pictures'
 import { startStack } from './runtime/stack'
@@ -17,5 +17,8 @@ function fetchAhead() {
   const parts = [...mainScreens.map(({ load }) => load?.()), import('./runtime/QuestionBox.vue')]
   // One that fails is fetched when it is needed.
   Promise.allSettled(parts)
+  for (const { icon, an_icon } of tabbar.value) {
+    for (const address of [icon, an_icon]) new Image().src = address
+  }
 }
 setTimeout(fetchAhead, 5000)
