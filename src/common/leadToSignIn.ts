@@ -5,13 +5,17 @@ import { open, topPage } from '@/runtime/stack'
 const signInPage = '/pages/login/login'
 let onTheWay = false
 
-/** Opens the sign-in page after a moment to read why; one is enough, however many ask for it. */
+/**
+ * Opens the sign-in page after a moment to read why, unless the user has moved on.
+ * One is enough, however many ask for it.
+ */
 export function leadToSignIn(delay: number, query?: Parameters) {
   if (onTheWay) return
   onTheWay = true
+  const from = topPage()
   setTimeout(() => {
     onTheWay = false
     hideToast()
-    if (topPage()?.path !== signInPage) open(signInPage, query)
+    if (topPage() === from && from?.path !== signInPage) open(signInPage, query)
   }, delay)
 }
