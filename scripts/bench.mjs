@@ -143,6 +143,7 @@ const mall = spawn('node_modules/.bin/tsx', ['mall/start.ts'], {
   env: { ...process.env, PORT: port },
   stdio: ['ignore', 'pipe', 'inherit'],
 })
+process.once('exit', () => mall.kill())
 await once(mall.stdout, 'data')
 const browser = await startBrowser(executable)
 
@@ -166,6 +167,5 @@ try {
   report('  memory', `${(memory / 1e6).toFixed(1)} MB`)
 } finally {
   await browser.close()
-  mall.kill()
   for (const page of handmade) rmSync(`${root}dist/${page}`)
 }

@@ -20,6 +20,7 @@ export async function startBrowser(executable) {
     ...root,
   ]
   const browser = spawn(executable, args, { stdio: ['ignore', 'ignore', 'pipe'] })
+  process.once('exit', () => browser.kill())
   const address = await new Promise(resolve =>
     browser.stderr.on('data', text => {
       const found = /ws:\S+/.exec(text)
