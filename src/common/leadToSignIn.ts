@@ -15,7 +15,8 @@ export function leadToSignIn(delay: number, query?: Parameters) {
   const from = topPage()
   setTimeout(() => {
     onTheWay = false
+    if (topPage() !== from || from?.path === signInPage) return
     hideToast()
-    if (topPage() === from && from?.path !== signInPage) open(signInPage, query)
+    open(signInPage, query)
   }, delay)
 }

@@ -1,12 +1,12 @@
-import { bytesToHex, randomBytes } from '@noble/hashes/utils.js'
 import { request, upload } from '@/runtime/http'
+import { randomText } from '@/runtime/random'
 import { settings } from '@/store/settings'
 import { type Credentials, signUpload } from './uploadPolicy'
 
 /** A name that no other stored file has; it keeps the extension. */
 export function uniqueName(file: File): string {
   const extension = /\.\w+$/.exec(file.name)?.[0] ?? ''
-  return bytesToHex(randomBytes(16)) + extension
+  return randomText() + extension
 }
 
 /** Where everyone reads a stored file. */

@@ -71,5 +71,3 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
     },
   })
 }
-
-export type PagedList<T> = ReturnType<typeof usePagedList<T>>

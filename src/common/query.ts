@@ -1,8 +1,7 @@
-/** The query of an address, with its "?"; the values are encoded. */
-export function getUrlParam(params: Record<string, string | number | boolean>): string {
-  const pairs = Object.entries(params).map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
-  return pairs.length ? `?${pairs.join('&')}` : ''
-}
+import { buildAddress, type Parameters } from '@/runtime/address'
+
+/** The query of an address, with its "?"; it is written encoded. */
+export const getUrlParam = (parameters: Parameters) => buildAddress('', parameters)
 
 /** Reads key=value pairs joined by "&" as they stand, without decoding. */
 export function urlParamConvertObj(text: string): Record<string, string | undefined> {

@@ -52,10 +52,6 @@ export function openOutside(address: string) {
   window.open(address, '_blank', 'noopener')
 }
 
-export function callPhone(number: string) {
-  location.href = `tel:${number.replace(/[^\d+*#-]/g, '')}`
-}
-
 /** Saves a file under its name in the browser's downloads. */
 export function saveFile(file: Blob, name: string) {
   const link = document.createElement('a')

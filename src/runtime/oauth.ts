@@ -1,18 +1,14 @@
 import { dialog } from './feedback'
 import { request } from './http'
-
-/** A text that nobody can guess: sent with a question, it must come back with the answer. */
-export function randomState() {
-  const bytes = crypto.getRandomValues(new Uint8Array(16))
-  return Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('')
-}
+import { randomText } from './random'
 
 /**
  * Opens the page on which an outside party asks the user for consent, and answers the code it hands out.
  * There is none when the user refuses or closes the page, or when the answer belongs to another question.
  */
 export function askForCode(pageFor: (returnAddress: string, state: string) => string) {
-  const state = randomState()
+  // Sent with the question, it must come back with the answer.
+  const state = randomText()
   const view = window.open(pageFor(`${location.origin}/authorised.html`, state), '_blank')
 
   return new Promise<string | undefined>(resolve => {

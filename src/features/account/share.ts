@@ -1,5 +1,6 @@
 import { apiaxios2 } from '@/common/request'
 import type { UserRecord } from '@/common/session'
+import { shareLink } from '@/features/sharing/links'
 import { toast } from '@/runtime/feedback'
 import { buildAddress, type Query } from '@/runtime/address'
 import { settings } from '@/store/settings'
@@ -35,22 +36,13 @@ export const readShare = (query: Query): Share => pick({ ...query, userid: query
 /** The web link of what was shared. */
 export function jumpAddress(share: Share) {
   const { couponid, goodsid, chainid, cfu, shopid, userid, chainkeyid } = share
-  let address = '/'
   if (couponid) {
-    address = buildAddress('/pages/user/coupon/coupondetails', {
-      id: couponid,
-      shopid,
-      userid,
-      from: 'login',
-    })
-  } else if (goodsid) {
-    address = buildAddress('/pages/goods/goods', { id: goodsid, share_id: userid, shopid, chainkeyid })
-  } else if (chainid) {
-    address = buildAddress('/pages/aggregatedlink/myinfo', { id: chainid, chainkeyid })
-  } else if (cfu) {
-    address = buildAddress('/pages/aggregatedlink/mygoods', { cfu })
+    return shareLink('/pages/user/coupon/coupondetails', { id: couponid, shopid, userid, from: 'login' })
   }
-  return `${settings.webOrigin}/#${address}`
+  if (goodsid) return shareLink('/pages/goods/goods', { id: goodsid, share_id: userid, shopid, chainkeyid })
+  if (chainid) return shareLink('/pages/aggregatedlink/myinfo', { id: chainid, chainkeyid })
+  if (cfu) return shareLink('/pages/aggregatedlink/mygoods', { cfu })
+  return shareLink('/')
 }
 
 export interface SignedInBuyer {

@@ -2,8 +2,8 @@ import { apiaxios } from '@/common/request'
 import { buyer, getStorage, removeStorage, setStorage } from '@/common/session'
 import { buildAddress } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
-import { randomState } from '@/runtime/oauth'
 import { redirect } from '@/runtime/page'
+import { randomText } from '@/runtime/random'
 import type { Page } from '@/runtime/stack'
 import { signInPage, weChatReturn } from './hosts'
 import { loginAfter } from './loginAfter'
@@ -26,7 +26,7 @@ declare module '@/common/session' {
 
 /** A link for one authorisation. */
 export function webAuthoriseLink() {
-  const wxOAuthState = randomState()
+  const wxOAuthState = randomText()
   setStorage({ wxOAuthState })
   return authoriseLink('weixin', `${location.origin}/#/pages/weixininfo/wxuser/`, wxOAuthState)
 }

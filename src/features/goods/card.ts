@@ -15,12 +15,15 @@ export interface GoodsCard extends GoodsRecord {
   integral_icon?: string
 }
 
+/** Records keep their pictures as addresses joined by commas. */
+export const firstPicture = (pictures?: string) => pictures?.split(',')[0] ?? ''
+
 export function toGoodsCard(row: GoodsRecord | ChainGoodsRecord): GoodsCard {
   const chain = row as Partial<ChainGoodsRecord>
   return {
     ...row,
     ID: chain.goods_id ?? row.ID,
-    goods_thumb: row.GoodsBannerImgs?.split(',')[0] ?? '',
+    goods_thumb: firstPicture(row.GoodsBannerImgs),
     price: row.marketPrice,
     market_price: row.marketPrice,
     total_sell_count: row.totalSellCount ?? 0,

@@ -25,6 +25,7 @@ export function tabsKnown() {
 }
 
 let fresh = false
+
 /** Asks the server for the entries, once in a run that succeeds. */
 export async function gettabbar() {
   if (fresh) return

@@ -1,4 +1,5 @@
 import { apiaxios2, type Reply } from '@/common/request'
+import { firstPicture } from '@/features/goods/card'
 import { buildAddress, type Parameters } from '@/runtime/address'
 import { settings } from '@/store/settings'
 
@@ -33,10 +34,8 @@ export interface ChainGoods {
 
 type Rows<T> = Reply<{ list?: T[] | null }>
 
-const firstOf = (pictures?: string) => pictures?.split(',')[0] ?? ''
-
-export const firstPicture = (row: Pick<MarketRow, 'GoodsBannerImgs' | 'goodsDetailsImgs'>) =>
-  firstOf(row.GoodsBannerImgs) || firstOf(row.goodsDetailsImgs)
+export const marketPicture = (row: Pick<MarketRow, 'GoodsBannerImgs' | 'goodsDetailsImgs'>) =>
+  firstPicture(row.GoodsBannerImgs) || firstPicture(row.goodsDetailsImgs)
 
 /** The boxes show what arrives and stay silent about the rest. */
 async function ask<T>(path: string, parameters: Parameters, method = 'GET'): Promise<T[]> {
@@ -62,12 +61,12 @@ export function getchainimg(): Promise<ChainGoods[]> {
   return picksAndMore(
     2,
     typeList(3, 2).then(rows =>
-      rows.map(row => ({ id: row.ID, picture: firstOf(row.GoodsBannerImgs), price: row.marketPrice })),
+      rows.map(row => ({ id: row.ID, picture: firstPicture(row.GoodsBannerImgs), price: row.marketPrice })),
     ),
     async pageSize => {
       const filter = { page: 1, pageSize, chain_id: 0, status: 1, Sale: 1 }
       const rows = await ask<ChainRow>('/user/getchaingoodslist', filter, 'POST')
-      return rows.map(row => ({ id: row.goods_id, picture: firstOf(row.goods_img), price: row.price }))
+      return rows.map(row => ({ id: row.goods_id, picture: firstPicture(row.goods_img), price: row.price }))
     },
   )
 }
@@ -75,9 +74,9 @@ export function getchainimg(): Promise<ChainGoods[]> {
 export function getintegralimg(): Promise<string[]> {
   return picksAndMore(
     5,
-    typeList(2, 5).then(rows => rows.map(firstPicture)),
+    typeList(2, 5).then(rows => rows.map(marketPicture)),
     async pageSize =>
-      (await ask<MarketRow>('/user/getIntegralGoodsList', { page: 1, pageSize })).map(firstPicture),
+      (await ask<MarketRow>('/user/getIntegralGoodsList', { page: 1, pageSize })).map(marketPicture),
   )
 }
 
