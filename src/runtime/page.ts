@@ -1,7 +1,7 @@
 import { inject, type InjectionKey, nextTick, onBeforeMount, onBeforeUnmount, onMounted } from 'vue'
 import type { Query } from './address'
 import { listen } from './device'
-import type { Page, PageEvents } from './stack'
+import { back, type Page, type PageEvents, topPage } from './stack'
 
 export { back, open, redirect, relaunch } from './stack'
 
@@ -72,6 +72,22 @@ export function useTimers() {
       return keep(() => clearInterval(timer))
     },
   }
+}
+
+/**
+ * "Say it, wait, go back": answers a function that closes this page after `delay` ms. A page that the user has
+ * left, or covered with another, stays as it is.
+ */
+export function useClosePage() {
+  const page = usePage()
+  const { after } = useTimers()
+  return (delay = 1500) =>
+    new Promise<void>(resolve =>
+      after(delay, () => {
+        if (topPage() === page) back()
+        resolve()
+      }),
+    )
 }
 
 /** Refreshes a page as if the user had pulled it down. */
