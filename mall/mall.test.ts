@@ -9,7 +9,7 @@ afterEach(async () => {
   await app.close()
 })
 
-type Method = 'GET' | 'POST' | 'PUT'
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 
 async function ask(method: Method, url: string, payload?: object | string, headers = {}) {
   const reply = await app.inject({ method, url, payload, headers })
@@ -93,4 +93,32 @@ test('goods come filtered, sorted and in pages that fit together', async () => {
 
   const last = await page(Math.ceil(first.total / 10))
   expect(last.list).toHaveLength(first.total % 10 || 10)
+})
+
+test('a record is written and read by its owner alone, in the fields that are theirs to write', async () => {
+  const [own, other] = [await buyer(), await signIn('/shopuser/loginForUsernameOrMobile', 'buyer02')]
+  const sameId = await signIn('/user/shopLogin', 'owner01')
+  const path = (name: string) => `/api/address/${name}Shop_Address`
+  const written = { uid: 6, name: '小满', formattedaddress: '浙江省 杭州市 西湖区', isDefault: 'true' }
+  const { id: ID } = (await ask('POST', path('create'), written, own)).data
+  const find = async () => (await ask('GET', `${path('find')}?ID=${ID}`, undefined, own)).data.readdress
+  expect(await find()).toMatchObject({ uid: 5, formattedAddress: written.formattedaddress, isDefault: true })
+
+  for (const stranger of [other, sameId, {}]) {
+    expect((await ask('GET', `${path('find')}?ID=${ID}`, undefined, stranger)).code).not.toBe(0)
+    expect((await ask('PUT', path('update'), { ID, name: '别人' }, stranger)).code).not.toBe(0)
+    expect((await ask('DELETE', path('delete'), { ID }, stranger)).code).not.toBe(0)
+  }
+  expect((await ask('POST', path('create'), written, sameId)).code).not.toBe(0)
+
+  await ask('PUT', path('update'), { ID, uid: 6, alias: '家' }, own)
+  expect(await find()).toMatchObject({ uid: 5, alias: '家', name: '小满' })
+  await ask('DELETE', path('delete'), { ID }, own)
+  expect(await find()).toBeUndefined()
+})
+
+test('an endpoint that does not exist says its name', async () => {
+  expect((await ask('POST', '/market/user/nothing?a=1')).ErrorMsg).toBe(
+    '接口不存在：POST /market/user/nothing',
+  )
 })

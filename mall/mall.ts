@@ -1,3 +1,4 @@
+import type { FastifyRequest } from 'fastify'
 import { buyer, owner, staff } from '../src/common/session'
 import { FileStore } from './fileStore'
 import { People } from './people'
@@ -5,18 +6,34 @@ import { seedStore } from './seed'
 import { seedPassword } from './seed/people'
 import { Sessions } from './session'
 import { SmsCodes } from './smsCodes'
+import { speakerFor } from './speaker'
 import { WeChat } from './weChat'
 
 /** The state of one running mall. */
-export function openMall(say: (line: string) => void) {
-  const store = seedStore()
+export function openMall(say: (line: string) => void, now: () => number) {
+  const store = seedStore(now)
   const { buyers, owners, assistants } = store
+  const people = new People({ [buyer]: buyers, [owner]: owners, [staff]: assistants }, seedPassword)
+  const sessions = new Sessions(now)
+
+  /** Who asks; a guest is refused. */
+  function speaker(request: FastifyRequest) {
+    const { userType, id } = sessions.of(request)
+    return speakerFor(people, userType, id)
+  }
+
   return {
+    /** Milliseconds by the mall's own clock, which tests can set. */
+    now,
+    say,
     store,
-    people: new People({ [buyer]: buyers, [owner]: owners, [staff]: assistants }, seedPassword),
-    sessions: new Sessions(),
+    people,
+    sessions,
+    speaker,
+    /** Who asks where guests may ask too. */
+    visitor: (request: FastifyRequest) => (request.headers['x-token'] ? speaker(request) : undefined),
     files: new FileStore(),
-    smsCodes: new SmsCodes(say),
+    smsCodes: new SmsCodes(say, now),
     weChat: new WeChat(),
   }
 }

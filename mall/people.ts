@@ -63,7 +63,6 @@ export class People {
       email: '',
       shop_id: 224,
       parent_id: 0,
-      CreatedAt: new Date().toISOString(),
       ...fields,
       username,
       mobile,

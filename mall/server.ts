@@ -7,7 +7,7 @@ import fastify, { type FastifyInstance } from 'fastify'
 import { readBodies } from './input'
 import { type Mall, openMall } from './mall'
 import { pictures } from './pictures'
-import { answerAs, apiReply, serviceReply } from './replies'
+import { Refusal, answerAs, apiReply, serviceReply } from './replies'
 import { account } from './routes/account'
 import { addresses } from './routes/addresses'
 import { chat } from './routes/chat'
@@ -29,6 +29,8 @@ export interface MallOptions {
   client?: string
   /** Hears the text messages that would reach a phone. */
   say?: (line: string) => void
+  /** The mall's clock, in milliseconds. */
+  now?: () => number
 }
 
 type Routes = (app: FastifyInstance, mall: Mall) => void
@@ -45,9 +47,9 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
 ]
 
 /** A whole mall in one server, with a fresh state of its own. */
-export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}) {
+export function createMall({ client = 'dist', say = () => {}, now = () => Date.now() }: MallOptions = {}) {
   const app = fastify({ logger: { level: 'error' }, forceCloseConnections: true })
-  const mall = openMall(say)
+  const mall = openMall(say, now)
   readBodies(app)
   app.register(compress, { encodings: ['gzip'] })
   app.register(websocket)
@@ -56,6 +58,11 @@ export function createMall({ client = 'dist', say = () => {} }: MallOptions = {}
     app.register(
       async service => {
         answerAs(service, shape)
+        service.setNotFoundHandler(async ({ method, url }) => {
+          const missing = `接口不存在：${method} ${url.split('?')[0]}`
+          say(missing)
+          throw new Refusal(missing)
+        })
         for (const add of routes) add(service, mall)
       },
       { prefix },

@@ -1,10 +1,11 @@
 import { randomBytes } from 'node:crypto'
 import type { FastifyRequest } from 'fastify'
 import type { UserType } from '../src/common/session'
+import type { SignInType } from './people'
 import { Refusal, expired } from './replies'
 
 export interface Session {
-  userType: UserType
+  userType: SignInType
   id: number
   expires: number
 }
@@ -15,9 +16,11 @@ const week = 7 * 24 * 3600 * 1000
 export class Sessions {
   private open = new Map<string, Session>()
 
-  start(userType: UserType, id: number) {
+  constructor(private now: () => number) {}
+
+  start(userType: SignInType, id: number) {
     const token = randomBytes(24).toString('hex')
-    this.open.set(token, { userType, id, expires: Date.now() + week })
+    this.open.set(token, { userType, id, expires: this.now() + week })
     return token
   }
 
@@ -25,7 +28,7 @@ export class Sessions {
     const token = request.headers['x-token']
     if (typeof token !== 'string' || !/^[0-9a-f]{48}$/.test(token)) throw expired("That's not even a token")
     const session = this.open.get(token)
-    if (!session || session.expires < Date.now()) throw expired()
+    if (!session || session.expires < this.now()) throw expired()
     if (request.headers['x-user-id'] !== String(session.id)) throw expired("Couldn't handle this token:")
     return session
   }

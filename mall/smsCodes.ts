@@ -10,19 +10,22 @@ const code = '123456'
 export class SmsCodes {
   private sent = new Table<{ ID: number; mobile: string; expires: number }>()
 
-  constructor(private say: (line: string) => void) {}
+  constructor(
+    private say: (line: string) => void,
+    private now: () => number,
+  ) {}
 
   send(mobile: string) {
     const fault = mobileFault(mobile)
     if (fault) throw new Refusal(fault)
     this.say(`短信 ${mobile}：【远帆网】验证码 ${code}，5分钟内有效`)
-    return this.sent.create({ mobile, expires: Date.now() + lifetime }).ID
+    return this.sent.create({ mobile, expires: this.now() + lifetime }).ID
   }
 
   use(id: unknown, mobile: string, typed: string) {
     const message = this.sent.find(id)
     if (!message || message.mobile !== mobile || typed !== code) throw new Refusal('验证码错误')
     this.sent.delete(id)
-    if (message.expires < Date.now()) throw new Refusal('验证码已过期')
+    if (message.expires < this.now()) throw new Refusal('验证码已过期')
   }
 }

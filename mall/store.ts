@@ -4,12 +4,18 @@ export interface Row {
   ID: number
 }
 
+/** A record before the table has given it its ID and the time. */
+export type New<T> = Omit<T, 'ID' | 'CreatedAt'> & { CreatedAt?: string }
+
 /** The records of one kind, in the order they were made. */
 export class Table<T extends Row> {
   private rows = new Map<number, T>()
   private lastId = 0
 
-  constructor(rows: T[] = []) {
+  constructor(
+    rows: T[] = [],
+    private now: () => number = Date.now,
+  ) {
     for (const row of rows) this.put(row)
   }
 
@@ -21,7 +27,12 @@ export class Table<T extends Row> {
 
   all = () => [...this.rows.values()]
   find = (id: unknown) => this.rows.get(number(id))
-  create = (fields: Omit<T, 'ID'>) => this.put({ ...fields, ID: this.lastId + 1 } as T)
+  create = (fields: New<T>) =>
+    this.put({
+      CreatedAt: new Date(this.now()).toISOString(),
+      ...fields,
+      ID: this.lastId + 1,
+    } as unknown as T)
   delete = (id: unknown) => this.rows.delete(number(id))
 
   update(id: unknown, fields: Partial<T>) {
@@ -43,7 +54,8 @@ export function list<T>(rows: T[], input: Input, { filters = {}, sorts = {} }: L
   const found = rows.filter(row => asked.every(([name, fits]) => fits(row, text(input[name]))))
 
   const order = ['', '_sec'].flatMap(level => {
-    const field = sorts[text(input[`order_field${level}`])]
+    const name = text(input[`order_field${level}`])
+    const field = Object.hasOwn(sorts, name) && sorts[name]
     return field ? [{ field, sign: flag(input[`order_desc_sort${level}`]) ? -1 : 1 }] : []
   })
   if (order.length) {

@@ -1,18 +1,31 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../src/common/session'
-import { inputOf, number } from '../input'
+import { crud } from '../crud'
+import { flag, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
-import { list } from '../store'
 
-export function addresses(app: FastifyInstance, { store, sessions }: Mall) {
-  app.get('/address/getShop_AddressList', async request => {
-    const input = inputOf(request)
-    const { id } = sessions.own(request, buyer, input.uid)
-    return list(
-      store.addresses.all().filter(({ uid }) => uid === id),
-      input,
-    )
+export function addresses(app: FastifyInstance, mall: Mall) {
+  const { store, sessions } = mall
+
+  crud(app, mall, store.addresses, {
+    list: '/address/getShop_AddressList',
+    find: ['/address/findShop_Address', 'readdress'],
+    create: '/address/createShop_Address',
+    update: '/address/updateShop_Address',
+    delete: '/address/deleteShop_Address',
+    sides: ({ uid }) => ({ buyer: uid }),
+    born: ({ id }) => ({ uid: id }),
+    fields: {
+      alias: text,
+      name: text,
+      address_mobile: text,
+      formattedAddress: text,
+      formattedCode: text,
+      address: text,
+      isDefault: flag,
+    },
+    rules: { filters: { isDefault: (address, wanted) => address.isDefault === flag(wanted) } },
   })
 
   /** How an order reaches its buyer; an order without delivery has a process too. */

@@ -17,7 +17,6 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
       goods_id: number(input.goods_id),
       chain_key_id: number(input.chain_key_id),
       jump_address: text(input.jump_address),
-      CreatedAt: new Date().toISOString(),
     })
   })
 
@@ -52,7 +51,6 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
       is_fast: true,
       status: 9,
       totalFee: 0,
-      CreatedAt: new Date().toISOString(),
     })
     return { id: order.ID }
   })
@@ -63,13 +61,11 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
     const order = giftOrders(user_id).find(({ ID }) => ID === number(input.order_id))
     if (!order) throw new Refusal('活动订单不存在')
     if (store.signs.all().some(sign => sign.order_id === order.ID)) throw new Refusal('已签到')
-    const CreatedAt = new Date().toISOString()
     return store.signs.create({
       user_id,
       integral_id: order.integral_id,
       shop_id: 224,
       order_id: order.ID,
-      CreatedAt,
     })
   })
 }

@@ -8,8 +8,6 @@ import { chats, notices, serviceNotices } from './messages'
 import { addresses, assistants, buyers, owners } from './people'
 import { shops } from './shops'
 
-const tableOf = <T extends Row>(rows: T[]) => new Table(structuredClone(rows))
-
 interface Order extends Row {
   userID: number
   ShopID: number
@@ -31,46 +29,49 @@ interface Invite extends Row {
 }
 
 /** All records of the mall: every run and every test begins with its own copy of the same story. */
-export const seedStore = () => ({
-  tabs: tableOf(tabs),
-  styles: tableOf(styles),
-  editions: tableOf(editions),
+export function seedStore(now: () => number) {
+  const tableOf = <T extends Row>(rows: T[] = []) => new Table(structuredClone(rows), now)
+  return {
+    tabs: tableOf(tabs),
+    styles: tableOf(styles),
+    editions: tableOf(editions),
 
-  shops: tableOf(shops),
-  buyers: tableOf(buyers),
-  owners: tableOf(owners),
-  assistants: tableOf(assistants),
-  addresses: tableOf(addresses),
+    shops: tableOf(shops),
+    buyers: tableOf(buyers),
+    owners: tableOf(owners),
+    assistants: tableOf(assistants),
+    addresses: tableOf(addresses),
 
-  categories: tableOf(categories),
-  goods: tableOf(goods),
+    categories: tableOf(categories),
+    goods: tableOf(goods),
 
-  banners: tableOf(banners),
-  homeActivities: tableOf(homeActivities),
-  recommendedLinks: tableOf(recommendedLinks),
-  linkIcons: tableOf(linkIcons),
-  universalPages: tableOf(universalPages),
+    banners: tableOf(banners),
+    homeActivities: tableOf(homeActivities),
+    recommendedLinks: tableOf(recommendedLinks),
+    linkIcons: tableOf(linkIcons),
+    universalPages: tableOf(universalPages),
 
-  chains: tableOf(chains),
-  chainGoods: tableOf(chainGoods),
-  coupons: tableOf(coupons),
-  newUserGifts: tableOf(newUserGifts),
+    chains: tableOf(chains),
+    chainGoods: tableOf(chainGoods),
+    coupons: tableOf(coupons),
+    newUserGifts: tableOf(newUserGifts),
 
-  notices: tableOf(notices),
-  chats: tableOf(chats),
-  serviceNotices: tableOf(serviceNotices),
+    notices: tableOf(notices),
+    chats: tableOf(chats),
+    serviceNotices: tableOf(serviceNotices),
 
-  orders: new Table<Order>(),
-  addressProcesses: new Table<{ ID: number; user_id: number; order_id: number }>(),
-  signs: new Table<{
-    ID: number
-    user_id: number
-    shop_id: number
-    integral_id: number
-    order_id: number
-    CreatedAt: string
-  }>(),
-  invites: new Table<Invite>(),
-  couponHelps: new Table<{ ID: number; coupon_id: number; share_id: number; user_id: number }>(),
-  profiles: new Table<{ ID: number; user_type: number; uid: number; name: string }>(),
-})
+    orders: tableOf<Order>(),
+    addressProcesses: tableOf<{ ID: number; user_id: number; order_id: number }>(),
+    signs: tableOf<{
+      ID: number
+      user_id: number
+      shop_id: number
+      integral_id: number
+      order_id: number
+      CreatedAt: string
+    }>(),
+    invites: tableOf<Invite>(),
+    couponHelps: tableOf<{ ID: number; coupon_id: number; share_id: number; user_id: number }>(),
+    profiles: tableOf<{ ID: number; user_type: number; uid: number; name: string }>(),
+  }
+}
