@@ -111,7 +111,7 @@ export function account(app: FastifyInstance, mall: Mall) {
   profile(staff, '/shop_assistant/findShop_assistant', 'reshop_goods')
 
   /** The fields of a buyer's record that `opt` lets a request change. */
-  const changeable: Record<number, string[]> = { 10: ['wx_openid', 'wxUnionid'] }
+  const changeable: Record<number, ('wx_openid' | 'wxUnionid')[]> = { 10: ['wx_openid', 'wxUnionid'] }
 
   app.put('/shopuser/updateShopUserSpecificField', async request => {
     const input = inputOf(request)

@@ -13,7 +13,13 @@ interface Order extends Row {
   ShopID: number
   /** The points activity that the order belongs to. */
   integral_id: number
-  [field: string]: unknown
+  GoodsName?: string
+  GoodsBannerImgs?: string
+  deliver_method?: number
+  is_fast?: boolean
+  status: number
+  totalFee: number
+  CreatedAt: string
 }
 
 /** Who brought a buyer to a shop, and what was shared; an id that a share doesn't name is 0. */

@@ -3,13 +3,17 @@ export const unsetTime = '0001-01-01T00:00:00Z'
 
 export type Time = string | number | Date
 
+/** Whether a record's time has been set: a paid order has a time of payment. */
+export const hasHappened = (time: Time | null | undefined) =>
+  Boolean(time) && time !== unsetTime && !isNaN(new Date(time!).getTime())
+
 const day = 86_400_000
 const milliseconds = (time: Time) => new Date(time).getTime()
 
 /** Writes a time by a pattern such as "yyyy-MM-dd hh:mm:ss", in local time; "-" for an unset or unreadable one. */
 export function dateformat(time: Time | null | undefined, pattern: string): string {
-  const date = new Date(time ?? NaN)
-  if (time === unsetTime || isNaN(date.getTime())) return '-'
+  if (!hasHappened(time)) return '-'
+  const date = new Date(time!)
   const month = date.getMonth() + 1
   const padded = (value: number) => (run: string) => String(value).padStart(run.length > 1 ? 2 : 1, '0')
   return pattern

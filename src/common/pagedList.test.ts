@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { type PageOf, usePagedList } from './pagedList'
 import type { Reply } from './request'
 
@@ -74,4 +74,33 @@ test('a total ends the list where it says; an endless list asks on', async () =>
   endless.list.reload()
   await endless.asked[0].answer(rows())
   expect([endless.list.state, endless.list.isEmpty]).toEqual(['ready', true])
+})
+
+test('renewing replaces all shown pages in one step; the next page follows them', async () => {
+  const { list, asked } = listByHand()
+  list.renew()
+  await asked[0].answer(rows(1, 2))
+  list.next()
+  await Promise.resolve()
+  await asked[1].answer(rows(3, 4))
+
+  list.renew()
+  list.renew()
+  list.next()
+  expect(asked.slice(2).map(({ page }) => page)).toEqual([1, 2])
+  await asked[2].answer(rows(2, 3))
+  expect(list.rows).toEqual([1, 2, 3, 4])
+  await asked[3].answer(rows(4, 5))
+  await vi.waitFor(() => expect(asked[4]?.page).toBe(3))
+  expect(list.rows).toEqual([2, 3, 4, 5])
+})
+
+test('a renewal that fails in part changes nothing', async () => {
+  const { list, asked } = listByHand()
+  list.renew()
+  await asked[0].answer(rows(1, 2))
+  const renewal = list.renew()
+  asked[1].answer(failure)
+  await renewal
+  expect([list.rows, list.state]).toEqual([[1, 2], 'ready'])
 })

@@ -17,7 +17,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-const quiet = { url: '/x', hideLoading: true }
+const quiet = { url: '/x' }
 
 test.each([
   ['a main-server success', { code: 0, data: { list: [] } }, { ok: true, data: { list: [] } }, undefined],
@@ -90,7 +90,7 @@ test('requests carry the session and the encoding of their method', async () => 
 test('the loading indicator holds the answer back for half a second', async () => {
   vi.stubGlobal('fetch', answers({ code: 0, data: 1 }))
   const arrived = vi.fn()
-  apiaxios({ url: '/x', loadingText: '发送中' }).then(arrived)
+  apiaxios({ url: '/x', loading: '发送中' }).then(arrived)
   expect(shown.loading).toBe('发送中')
   await vi.advanceTimersByTimeAsync(499)
   expect(arrived).not.toHaveBeenCalled()

@@ -16,10 +16,12 @@ export interface RequestOptions {
   /** An object is form-encoded on POST and JSON on PUT and DELETE; a text goes unchanged. */
   data?: HttpRequest['data']
   header?: Record<string, string>
-  /** No loading indicator, and so no wait while it shows. */
-  hideLoading?: boolean
-  loadingText?: string
+  /** Shows the indicator, with this text: for what the user has set off and must wait for. */
+  loading?: true | string
+  /** Says nothing when it goes wrong: the caller does. */
   hideToast?: boolean
+  /** Shown when it is done. */
+  done?: string
   /** Shown when the server refuses, in place of its own text or made from it. */
   refused?: string | ((msg: string) => string)
   /** Shown when no usable answer came. */
@@ -59,7 +61,7 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
     'x-user-id': String(getStorage('uid') ?? ''),
     ...(options.header ?? (method === 'POST' ? formHeaders : {})),
   }
-  if (!options.hideLoading) showLoading(options.loadingText)
+  if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 
   let answer: Answer | undefined
   try {
@@ -67,12 +69,15 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
   } catch (error) {
     console.warn('request failed', options.url, error)
   }
-  if (!options.hideLoading) {
+  if (options.loading) {
     await wait(indicatorTime)
     hideLoading()
   }
 
-  if (answer?.code === 0) return { ok: true, data: (answer.data ?? {}) as T }
+  if (answer?.code === 0) {
+    if (options.done) toast(options.done)
+    return { ok: true, data: (answer.data ?? {}) as T }
+  }
   if (answer && expires && isExpired(answer)) return signInAgain(answer.msg)
 
   const msg = answer ? refusal(options, answer.msg) : (options.failed ?? '网络异常，请稍后重试')

@@ -1,4 +1,4 @@
-import type { UserType } from './session'
+import { getStorage, owner, signedIn, staff, type UserType } from './session'
 
 export const userTypeNames: Record<UserType, string> = { 0: '游客', 1: '普通用户', 2: '商户', 3: '店员' }
 
@@ -27,4 +27,18 @@ export function isMultiSpecRoleInAssistantRole(role: Roles, wanted: (string | nu
   if (!role) return []
   const roles = role.split(',')
   return wanted.map(one => roles.includes(String(one)))
+}
+
+/** The numbers of the staff roles. */
+export const role = { shop: 0, members: 1, orders: 2, service: 3, area: 4 } as const
+
+/** Whether the signed-in user may do in their shop what a role covers: its owner may do everything. */
+export function mayDo(wanted: number): boolean {
+  const userType = signedIn()?.userType
+  if (userType !== staff) return userType === owner
+  return checkShopAssistantForNewRoleAndOldRoleStatus(
+    getStorage('role'),
+    getStorage('role_status'),
+    wanted,
+  )[0]
 }

@@ -11,12 +11,15 @@ export const staff = 3
 export interface UserRecord {
   ID: number
   username?: string
+  /** An owner's account. */
+  userName?: string
   nickname?: string
   avatar?: string
   gender?: number
   /** Number of a buyer or staff member; an owner's stands in `phone`. */
   mobile?: string
   phone?: string
+  email?: string
   /** A buyer's or a staff member's shop; an owner's stands in `ShopID`. */
   shop_id?: number
   ShopID?: number
@@ -24,8 +27,9 @@ export interface UserRecord {
   role?: string
   role_status?: number
   parent_id?: number
+  wx_openid?: string
+  wxUnionid?: string
   CreatedAt?: string
-  [field: string]: unknown
 }
 
 export interface ShopRecord {
@@ -33,8 +37,16 @@ export interface ShopRecord {
   name: string
   head_img?: string
   avatar?: string
+  /** The owner's account. */
+  usernames?: string
+  responsible_person_name?: string
+  mobile?: string
+  /** 1 under review, 3 approved, 4 refused for a `reason`. */
+  audit_status?: number
+  reason?: string
+  shop_type?: number
+  store_type?: number
   CreatedAt?: string
-  [field: string]: unknown
 }
 
 /**

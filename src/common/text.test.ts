@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest'
-import { cutText, filterDict, getMobileBehind4, handlerGoodSkuNameDispaly, phoneHide } from './text'
+import {
+  cutText,
+  filterDict,
+  getMobileBehind4,
+  handlerGoodSkuNameDispaly,
+  phoneHide,
+  pictures,
+  readJson,
+} from './text'
 
 const states = [
   { value: 1, label: '待付款' },
@@ -21,3 +29,13 @@ test.each([
   [filterDict(2, states), '待发货'],
   [filterDict(3, states), undefined],
 ])('%s', (shown, expected) => expect(shown).toBe(expected))
+
+test('a JSON text that is broken or holds something else counts as missing', () => {
+  expect(readJson('{"a":1}', {})).toEqual({ a: 1 })
+  expect(['{"a"', '[1]', 'null', '7', '', undefined].map(text => readJson(text, { a: 0 }))).toEqual(
+    Array(6).fill({ a: 0 }),
+  )
+  expect(readJson<number[]>('{}', [])).toEqual([])
+})
+
+test('pictures without a gap', () => expect(pictures('a.png,,b.png,')).toEqual(['a.png', 'b.png']))

@@ -22,3 +22,19 @@ export function handlerGoodSkuNameDispaly(name?: string): string {
 export function filterDict<V>(value: V, rows?: { value: V; label: string }[]): string | undefined {
   return rows?.find(row => row.value === value)?.label
 }
+
+/** The value that a JSON text holds; `otherwise` when the text is none, or holds another kind of value. */
+export function readJson<T>(text: string | null | undefined, otherwise: T): T {
+  const kind = (value: unknown) => (value === null ? 'null' : Array.isArray(value) ? 'list' : typeof value)
+  try {
+    const value = JSON.parse(text ?? '')
+    return kind(value) === kind(otherwise) ? value : otherwise
+  } catch {
+    return otherwise
+  }
+}
+
+/** Records keep their pictures as addresses joined by commas. */
+export function pictures(text: string | null | undefined): string[] {
+  return text?.split(',').filter(Boolean) ?? []
+}

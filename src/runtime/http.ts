@@ -6,7 +6,7 @@ export interface HttpRequest {
   method?: string
   headers?: Record<string, string>
   /** GET: query parameters. Else the body: text goes unchanged, an object as the content type says. */
-  data?: Record<string, unknown> | string
+  data?: object | string
 }
 
 export interface HttpAnswer {
@@ -17,7 +17,7 @@ export interface HttpAnswer {
 
 const formType = 'application/x-www-form-urlencoded'
 
-function formText(data: Record<string, unknown>) {
+function formText(data: object) {
   const form = new URLSearchParams()
   for (const [name, value] of Object.entries(data)) {
     if (value !== undefined && value !== null) form.append(name, String(value))

@@ -14,7 +14,7 @@ const shop = settings.fallbackShop
 
 function market<T>(path: string, { query, ...options }: { query?: Parameters } & Partial<RequestOptions>) {
   const url = buildAddress(`${settings.aggregatedlinkServiceAddress}/user/${path}`, query)
-  return apiaxios2<T>({ url, hideLoading: true, ...options })
+  return apiaxios2<T>({ url, ...options })
 }
 
 /**

@@ -34,7 +34,6 @@ async function sync(data: Record<string, unknown>) {
     url: `${settings.noticeOtherServiceAddress}/user/syncPartUserInfoByID`,
     method: 'POST',
     data,
-    loadingText: '同步信息中',
     refused: '同步至服务2失败',
     failed: '同步至服务2出错',
   })

@@ -74,7 +74,6 @@ export async function createinvite(buyer: SignedInBuyer, share: Share, ownShareT
       jump_address: jumpAddress(share),
     },
     header: headersOf(buyer),
-    hideLoading: true,
     hideToast: true,
   })
   toast(reply.ok ? '绑定分享信息成功' : `绑定出错(${JSON.stringify(reply.msg)})`)
@@ -90,7 +89,6 @@ export function activationcoupon(buyer: SignedInBuyer, { couponid, userid }: Sha
     }),
     method: 'PUT',
     header: headersOf(buyer),
-    hideLoading: true,
     hideToast: true,
   })
 }
@@ -99,7 +97,6 @@ export async function findChainName(chainid: string) {
   const reply = await apiaxios2<{ list?: { name?: string } }>({
     url: buildAddress(`${settings.aggregatedlinkServiceAddress}/user/getfindchains`, { ID: chainid }),
     method: 'POST',
-    hideLoading: true,
     hideToast: true,
   })
   return (reply.ok && reply.data.list?.name) || ''

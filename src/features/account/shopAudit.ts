@@ -25,7 +25,7 @@ async function offerResubmission(ShopID?: number) {
   const reply = await apiaxios<{ reshop: ShopRecord }>({
     url: '/shop/findShop',
     data: { ID: ShopID },
-    loadingText: '查询未通过审核原因',
+    loading: '查询未通过审核原因',
   })
   if (!reply.ok) return
   const shop = reply.data.reshop

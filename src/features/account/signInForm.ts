@@ -75,6 +75,7 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
       url: paths[type][tab],
       method: 'POST',
       data: JSON.stringify(forms[tab].data()),
+      loading: true,
       refused: msg => msg || '登录失败(账号、密码、验证码错误)',
       failed: '登录出错',
     })

@@ -36,7 +36,7 @@ export function useSmsCode({ mayReceive }: SmsCodeOptions = {}) {
       url: '/verify_code/getMessageCode',
       method: 'POST',
       data: JSON.stringify({ mobile }),
-      loadingText: '发送中',
+      loading: '发送中',
       refused: msg => msg || '验证码发送失败',
       failed: '验证码发送出错',
     })

@@ -56,7 +56,6 @@ async function repeatGetUserInfo({ uid, userType, utoken }: Session) {
   const reply = await apiaxios<Record<string, UserRecord | undefined>>({
     url,
     data: { ID: uid },
-    hideLoading: true,
   })
   // Somebody else may have signed in meanwhile.
   if (signedIn()?.utoken !== utoken) return

@@ -28,6 +28,7 @@ export function loginOrRegisterUserForWx({ access_token, openid, unionid }: WeCh
     url: '/shopuser/loginOrRegisterUserForWx',
     method: 'POST',
     data: JSON.stringify({ access_token, openid, unionid, lrEnv }),
+    loading: true,
     refused: msg => msg || '登录/注册失败',
     failed: '登录/注册出错',
   })
@@ -41,6 +42,7 @@ export async function askForToken(provider: string) {
     url: '/payment_form/wechatGetAccessTokenOtherAppId',
     method: 'POST',
     data: JSON.stringify({ code }),
+    loading: true,
     failed: '应用授权出错，请稍后重试',
   })
   if (reply.ok && !reply.data.resp) toast('应用授权失败，请稍后重试')

@@ -54,6 +54,7 @@ export async function finishWebAuthorisation(code: string, state: string, page: 
     url: '/payment_form/wechatGetAccessToken',
     method: 'POST',
     data: JSON.stringify({ code }),
+    loading: true,
     refused: msg => (msg ? `授权获取信息失败:${msg}` : '授权失败'),
     failed: '授权获取信息出错',
   })
@@ -97,6 +98,7 @@ async function setOpenID({ openid: wx_openid, unionid: wxUnionid }: WeChatToken)
     url: '/shopuser/updateShopUserSpecificField',
     method: 'PUT',
     data: { ID: getStorage('uid'), wx_openid, wxUnionid, opt: 10 },
+    loading: true,
     refused: msg => msg || '更新微信授权绑定失败',
     failed: '更新微信授权绑定出错',
   })

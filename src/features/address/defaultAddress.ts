@@ -4,7 +4,6 @@ import { setStorage } from '@/common/session'
 export interface Address {
   ID: number
   isDefault: boolean
-  [field: string]: unknown
 }
 
 declare module '@/common/session' {

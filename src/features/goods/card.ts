@@ -1,5 +1,6 @@
 import type { Reply } from '@/common/request'
 import type { PageOf } from '@/common/pagedList'
+import { pictures } from '@/common/text'
 import type { ChainGoodsRecord, GoodsRecord } from './records'
 
 /** A goods item as every list shows it: the whole record and what its card reads. */
@@ -15,8 +16,7 @@ export interface GoodsCard extends GoodsRecord {
   integral_icon?: string
 }
 
-/** Records keep their pictures as addresses joined by commas. */
-export const firstPicture = (pictures?: string) => pictures?.split(',')[0] ?? ''
+export const firstPicture = (text?: string) => pictures(text)[0] ?? ''
 
 export function toGoodsCard(row: GoodsRecord | ChainGoodsRecord): GoodsCard {
   const chain = row as Partial<ChainGoodsRecord>

@@ -9,7 +9,6 @@ export async function setstyle() {
   const reply = await apiaxios<{ list?: PageStyle[] }>({
     url: '/template_style/getTemplate_styleList',
     data: { page: 1, pageSize: 100 },
-    hideLoading: true,
   })
   if (reply.ok && checkTemplateStyleTime(reply.data.list)) grey.value = true
 }

@@ -38,7 +38,6 @@ export async function getAppUpdate() {
   const reply = await apiaxios<{ list?: Edition[] }>({
     url: '/edition/getEditionList',
     data: { app_id: settings.appId, edition_number_current: settings.versionCode },
-    hideLoading: true,
   })
   removeStorage('handle_app_update')
   const edition = reply.ok ? reply.data.list?.[0] : undefined

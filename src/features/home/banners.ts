@@ -11,7 +11,6 @@ export interface Banner {
 export async function getBanner() {
   const reply = await apiaxios<{ list?: Banner[] | null }>({
     url: '/banner/getBannerList',
-    hideLoading: true,
   })
   return (reply.ok && reply.data.list) || []
 }

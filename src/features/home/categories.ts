@@ -12,7 +12,7 @@ export interface Category {
 
 // The grids show that they wait, so these requests need no loading indicator.
 const ask = (url: string, data?: Parameters) =>
-  apiaxios<{ list?: Category[] | null }>({ url: `/categories/${url}`, data, hideLoading: true })
+  apiaxios<{ list?: Category[] | null }>({ url: `/categories/${url}`, data })
 
 export const getCategoriesList = (filter?: Parameters) => ask('getCategoriesList', filter)
 export const getCategoriesRecommendList = () => ask('getCategoriesRecommendList')

@@ -10,7 +10,7 @@ type Texts = Pick<RequestOptions, 'refused' | 'failed'>
 
 async function ask(url: string, data: Parameters, texts?: Texts) {
   // The lists show that they wait.
-  return toGoodsCards(await apiaxios<PageOf<GoodsRecord>>({ url, data, hideLoading: true, ...texts }))
+  return toGoodsCards(await apiaxios<PageOf<GoodsRecord>>({ url, data, ...texts }))
 }
 
 /** Goods by category, for guests and users alike. */

@@ -29,7 +29,7 @@ let fresh = false
 /** Asks the server for the entries, once in a run that succeeds. */
 export async function gettabbar() {
   if (fresh) return
-  const reply = await apiaxios<{ list?: TabEntry[] }>({ url: '/bottom/getBottomList', hideLoading: true })
+  const reply = await apiaxios<{ list?: TabEntry[] }>({ url: '/bottom/getBottomList' })
   if (!reply.ok) return
   fresh = true
   tabbar.value = reply.data.list ?? []

@@ -50,7 +50,6 @@ async function countNewestNotice(user: User | undefined) {
     url: `${settings.noticeOtherServiceAddress}/user/getnotificationlist`,
     method: 'POST',
     data: { ...noticeAudience(user), page: 1, rows: 1 },
-    hideLoading: true,
     refused: '通知获取失败',
     failed: '通知获取出错',
   })
@@ -65,7 +64,6 @@ export function selectAndInsertNewChatButNotInConversation(user: User) {
     url: `${settings.wsHttpAddress}/user/selectAndInsertNewRecordButNotInConversation`,
     method: 'POST',
     data: JSON.stringify(identity(user, 'all')),
-    hideLoading: true,
     refused: '查找新聊天并追加会话失败',
     failed: '查找新聊天并追加会话出错',
   })
@@ -82,7 +80,6 @@ export async function getMessageSessionUnreadCount(user: User, texts = chatTexts
   const reply = await apiaxios2<number>({
     url: `${settings.wsHttpAddress}/user/sumUnreadNewCount`,
     data: identity(user, 'first'),
-    hideLoading: true,
     ...texts,
   })
   return reply.ok ? Number(reply.data) || 0 : undefined
@@ -92,7 +89,6 @@ async function getMessageSessionListForService(user: User) {
   const reply = await apiaxios2<{ list?: Notice[] }>({
     url: `${settings.wsHttpAddress}/user/getServiceNoticeSubTypeLatestRecord`,
     data: { ...identity(user, 'first'), page: 1, rows: 10, type: 3 },
-    hideLoading: true,
     refused: '获取最新通知失败',
     failed: '获取最新通知出错',
   })

@@ -7,6 +7,7 @@ export async function getAppVersionList() {
   const reply = await apiaxios<{ list?: { edition_url: string }[] }>({
     url: '/edition/getEditionAPKList',
     data: { page: 1, pageSize: 1 },
+    loading: true,
     refused: '获取版本最新安装包失败',
     failed: '获取版本最新安装包出错',
   })

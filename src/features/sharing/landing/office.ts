@@ -1,3 +1,5 @@
+import { readJson } from '@/common/text'
+
 export interface NamedLink {
   name: string
   url: string
@@ -18,13 +20,7 @@ export type OfficeRecord = Partial<
 >
 
 /** A text that can't be read counts as missing, so that one slip of the operator empties one section only. */
-function read<T>(text: string | null | undefined, missing: T): T {
-  try {
-    return JSON.parse(text || 'null') ?? missing
-  } catch {
-    return missing
-  }
-}
+const read = readJson
 
 export const readOffice = (record: OfficeRecord) => ({
   logoUrl: read(record.logo, ''),

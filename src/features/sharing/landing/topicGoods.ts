@@ -1,7 +1,7 @@
 import { apiaxios } from '@/common/request'
 import type { GoodsRecord } from '@/features/goods/records'
 
-const quietly = { hideLoading: true, hideToast: true }
+const quietly = { hideToast: true }
 
 export async function findGoodsTogether(ids: number[]) {
   const reply = await apiaxios<{ list?: GoodsRecord[] }>({

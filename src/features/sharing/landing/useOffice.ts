@@ -19,7 +19,6 @@ export function useOffice(findGoods: (ids: number[]) => Promise<GoodsRecord[]>) 
     const reply = await apiaxios<{ reoff?: OfficeRecord }>({
       url: '/office/findOffice',
       data: { id: 1 },
-      hideLoading: true,
       refused: '获取配置失败',
       failed: '获取配置出错',
     })

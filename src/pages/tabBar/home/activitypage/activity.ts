@@ -24,7 +24,6 @@ export async function getpageinfo(ID: number): Promise<Activity | undefined> {
   const reply = await apiaxios<{ reh?: Partial<Activity> | null }>({
     url: '/home_activities/getHomeActivities',
     data: { ID },
-    hideLoading: true,
   })
   if (!reply.ok) return undefined
   const record = reply.data.reh ?? {}
@@ -89,7 +88,6 @@ export async function getStrip(place: StripPlace, first_id: number) {
   const reply = await apiaxios<{ list?: StripGoods[] | null }>({
     url: `/home_recommended_management/${strips[place]}`,
     data: { first_id: first_id || undefined },
-    hideLoading: true,
   })
   return ((reply.ok && reply.data.list) || []).filter(row => row.ID)
 }

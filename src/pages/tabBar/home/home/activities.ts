@@ -25,7 +25,7 @@ export interface HomeRecommendation {
 }
 
 async function ask<T>(url: string) {
-  const reply = await apiaxios<{ list?: T[] | null }>({ url, hideLoading: true })
+  const reply = await apiaxios<{ list?: T[] | null }>({ url })
   return (reply.ok && reply.data.list) || []
 }
 

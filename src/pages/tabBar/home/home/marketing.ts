@@ -42,7 +42,6 @@ async function ask<T>(path: string, parameters: Parameters, method = 'GET'): Pro
   const reply: Rows<T> = await apiaxios2({
     url: buildAddress(settings.aggregatedlinkServiceAddress + path, parameters),
     method,
-    hideLoading: true,
     hideToast: true,
   })
   return (reply.ok && reply.data.list) || []

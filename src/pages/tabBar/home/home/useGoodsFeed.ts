@@ -18,7 +18,6 @@ async function findLike(): Promise<GoodsCard[]> {
   const reply = await apiaxios<{ reoff?: GoodsRecord[] | null }>({
     url: '/office/findLike',
     data: { id: likeIds(ids), user_id: user.uid },
-    hideLoading: true,
   })
   return ((reply.ok && reply.data.reoff) || []).map(toGoodsCard)
 }
