@@ -44,6 +44,8 @@ export interface Page {
   /** On top of the stack, in an app that is in front. */
   visible: boolean
   refreshing: boolean
+  /** The page's whole place, to which its sheets belong. */
+  frame?: HTMLElement
   scroller?: HTMLElement
   listeners: { [E in keyof PageEvents]: Set<PageEvents[E]> }
 }
