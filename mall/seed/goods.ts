@@ -1,5 +1,5 @@
 import type { GoodsRecord } from '../../src/features/goods/records'
-import type { Category } from '../../src/features/home/categories'
+import type { Category } from '../../src/features/goods/categories'
 import { catalogue } from './catalogue'
 import { cities } from './cities'
 import { shops } from './shops'

@@ -10,7 +10,7 @@ import {
   staff,
   type UserRecord,
 } from '@/common/session'
-import { getShopInfo } from './shopInfo'
+import { getShopInfo } from '@/features/shop/shopInfo'
 
 type Session = NonNullable<ReturnType<typeof signedIn>>
 

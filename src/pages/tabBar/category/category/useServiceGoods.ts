@@ -2,9 +2,9 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { type Paging, usePagedList } from '@/common/pagedList'
 import type { GoodsCard } from '@/features/goods/card'
 import { likeGoods } from '@/features/goods/likeGoods'
-import type { Category } from '@/features/home/categories'
-import { getGoodsForUser, getGoodsList, getGoodsListTypeList } from '@/features/home/categoryGoods'
-import { services } from '@/features/home/categoryHosts'
+import type { Category } from '@/features/goods/categories'
+import { getGoodsForUser, getGoodsList, getGoodsListTypeList } from '@/features/goods/categoryGoods'
+import { services } from '@/features/goods/categoryHosts'
 
 const root = services.first.ID
 const serviceList = 4

@@ -2,7 +2,7 @@ import type { PageOf, Paging } from '@/common/pagedList'
 import type { Reply } from '@/common/request'
 import type { GoodsCard } from '@/features/goods/card'
 import type { GoodsRecord } from '@/features/goods/records'
-import { getGoodsList } from '@/features/home/categoryGoods'
+import { getGoodsList } from '@/features/goods/categoryGoods'
 
 /** The goods that take part in the promotion. */
 const promoted = { pageSize: 10, status: 2, isOnSale: true, remainCountNotZero: true, IsOper: true }

@@ -1,5 +1,5 @@
 import { apiaxios } from '@/common/request'
-import type { Category } from '@/features/home/categories'
+import type { Category } from '@/features/goods/categories'
 import type { Parameters, Query } from '@/runtime/address'
 
 /** How the operator dresses an activity. */

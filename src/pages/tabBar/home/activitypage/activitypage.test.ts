@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Category } from '@/features/home/categories'
+import type { Category } from '@/features/goods/categories'
 import { goodsFilter, readLanding } from './activity'
 import { untilMidnight } from './untilMidnight'
 

@@ -5,7 +5,7 @@ import { buyer, getStorage, signedIn } from '@/common/session'
 import { type GoodsCard, toGoodsCard } from '@/features/goods/card'
 import { likeGoods } from '@/features/goods/likeGoods'
 import type { GoodsRecord } from '@/features/goods/records'
-import { getGoodsForUser, getGoodsListTypeList } from '@/features/home/categoryGoods'
+import { getGoodsForUser, getGoodsListTypeList } from '@/features/goods/categoryGoods'
 
 /** The server wants three goods: too few are filled up with the last. */
 export const likeIds = (ids: number[]) => [0, 1, 2].map(index => ids[index] ?? ids.at(-1)).join()

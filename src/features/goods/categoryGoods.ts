@@ -1,8 +1,8 @@
 import type { PageOf, Paging } from '@/common/pagedList'
 import { apiaxios, type RequestOptions } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
-import { type GoodsCard, toGoodsCards } from '@/features/goods/card'
-import type { GoodsRecord } from '@/features/goods/records'
+import { type GoodsCard, toGoodsCards } from './card'
+import type { GoodsRecord } from './records'
 import type { Parameters } from '@/runtime/address'
 
 type Filter = Paging & Parameters
