@@ -4,7 +4,17 @@ import { setStorage } from '@/common/session'
 export interface Address {
   ID: number
   isDefault: boolean
+  /** Who receives. */
+  name?: string
+  address_mobile?: string
+  /** Province, city and district. */
+  formattedAddress?: string
+  /** Street and house. */
+  address?: string
 }
+
+export const fullAddress = ({ formattedAddress = '', address = '' }: Partial<Address>) =>
+  `${formattedAddress} ${address}`.trim()
 
 declare module '@/common/session' {
   interface SessionRecord {
