@@ -28,6 +28,7 @@ export default ts.config(
       // Pages are live records; what a page tells its frame is written on them.
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
       'no-undef': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
     },
   },
   area(['src/runtime/**'], ['@/pages/**', '@/features/**', '@/common/**', '@/store/**', '**/mall/**']),

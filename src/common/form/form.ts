@@ -1,0 +1,103 @@
+import { computed, nextTick, ref, shallowReactive } from 'vue'
+import { useOnce } from '@/common/once'
+import { toast } from '@/runtime/feedback'
+import { usePage } from '@/runtime/page'
+import type { Option } from './options'
+
+/** What is wrong with a value, or nothing. */
+export type Check<T> = (value: T) => string | undefined
+
+/** A field as data. Attributes of an input, such as `inputmode` and `maxlength`, stand beside the rest. */
+export interface Field<T> {
+  /** What the field holds at first. */
+  value: T
+  check?: Check<T>
+  label?: string
+  placeholder?: string
+  control?: 'text' | 'area' | 'switch' | 'choice' | 'picker'
+  /** Of a choice or a picker. */
+  options?: readonly Option[]
+  type?: string
+  inputmode?: 'text' | 'tel' | 'numeric' | 'decimal' | 'email' | 'url'
+  autocomplete?: string
+  autocapitalize?: string
+  maxlength?: number
+  clearable?: boolean
+}
+
+export type Fields<V> = { [K in keyof V]: Field<V[K]> }
+export type Faults<V> = { [K in keyof V]?: string }
+
+interface FormOptions<V> {
+  /** Fields that this form has no use for now: neither drawn nor checked. */
+  hides?: (values: V) => (keyof V)[]
+  /** Faults that no field shows by itself. */
+  check?: (values: V) => Faults<V>
+}
+
+export const filled = (fault: string) => (text: string) => (text.trim() ? undefined : fault)
+
+/** The values of a form, what is wrong with them, and their way to the server. */
+export function useForm<V extends object>(fields: Fields<V>, { hides, check }: FormOptions<V> = {}) {
+  const page = usePage()
+  const { isBusy, once } = useOnce()
+  const names = Object.keys(fields) as (keyof V)[]
+  const known = Object.fromEntries(names.map(name => [name, fields[name].value])) as V
+  const values = shallowReactive({ ...known }) as V
+  /** Nobody is told of faults before they are done. */
+  const isChecked = ref(false)
+
+  const visible = computed(() => {
+    const hidden = hides?.(values) ?? []
+    return names.filter(name => !hidden.includes(name))
+  })
+  const faults = computed(() => {
+    const found: Faults<V> = {}
+    if (!isChecked.value) return found
+    const others = check?.(values)
+    for (const name of visible.value) {
+      const fault = fields[name].check?.(values[name]) ?? others?.[name]
+      if (fault) found[name] = fault
+    }
+    return found
+  })
+
+  /** Takes over a record that has come; what the user typed meanwhile stays. */
+  function fill(record: Partial<V>) {
+    for (const name of names) {
+      if (!(name in record)) continue
+      if (values[name] === known[name]) values[name] = record[name]!
+      known[name] = record[name]!
+    }
+  }
+
+  /** Runs once at a time, and only when nothing is wrong; else the user is led to the first fault. */
+  async function submit(send: () => Promise<unknown>) {
+    if (isBusy.value) return
+    isChecked.value = true
+    const [fault] = Object.values<string | undefined>(faults.value)
+    if (!fault) {
+      isChecked.value = false
+      return once(send)
+    }
+    toast(fault)
+    await nextTick()
+    page.scroller?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus()
+  }
+
+  return {
+    fields,
+    values,
+    fill,
+    submit,
+    get visible() {
+      return visible.value
+    },
+    get faults() {
+      return faults.value
+    },
+    get isBusy() {
+      return isBusy.value
+    },
+  }
+}
