@@ -12,8 +12,8 @@ vi.mock('vant/es/picker/style/index', () => ({}))
 vi.mock('vant/es/popup/style/index', () => ({}))
 
 function open() {
-  const scroller = document.createElement('main')
-  document.body.replaceChildren(scroller)
+  const frame = document.createElement('main')
+  document.body.replaceChildren(frame)
   const make = () =>
     useForm(
       {
@@ -34,23 +34,23 @@ function open() {
       return () => h(FormFields, { form } as never)
     },
   })
-  app.provide(pageKey, { scroller } as Page).mount(scroller)
+  app.provide(pageKey, { frame } as Page).mount(frame)
   const field = (label: string) =>
-    [...scroller.querySelectorAll('label')].find(({ textContent }) => textContent === label)?.control
-  return { form, scroller, field }
+    [...frame.querySelectorAll('label')].find(({ textContent }) => textContent === label)?.control
+  return { form, frame, field }
 }
 
 test('nothing is sent before all faults are mended; the first one has the focus', async () => {
-  const { form, scroller, field } = open()
+  const { form, frame, field } = open()
   const send = vi.fn(async () => {})
   form.values.name = '橙屿'
-  expect(scroller.textContent).not.toContain('请输入')
+  expect(frame.textContent).not.toContain('请输入')
 
   await form.submit(send)
   expect(form.faults).toEqual({ tax: '请输入税号', again: '不一致' })
   expect(shown.toast?.text).toBe('请输入税号')
   expect(document.activeElement).toBe(field('税号'))
-  expect(scroller.textContent).toContain('请输入税号')
+  expect(frame.textContent).toContain('请输入税号')
 
   form.values.kind = 'person'
   form.values.again = '橙屿'

@@ -82,7 +82,7 @@ export function useForm<V extends object>(fields: Fields<V>, { hides, check }: F
     }
     toast(fault)
     await nextTick()
-    page.scroller?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus()
+    page.frame?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus()
   }
 
   return {
