@@ -9,8 +9,15 @@ import { SmsCodes } from './smsCodes'
 import { speakerFor } from './speaker'
 import { WeChat } from './weChat'
 
+export interface MallSenses {
+  /** Hears the text messages that would reach a phone, and what the mall can't answer. */
+  say?: (line: string) => void
+  /** The mall's clock, in milliseconds. */
+  now?: () => number
+}
+
 /** The state of one running mall. */
-export function openMall(say: (line: string) => void, now: () => number) {
+export function openMall({ say = () => {}, now = () => Date.now() }: MallSenses = {}) {
   const store = seedStore(now)
   const { buyers, owners, assistants } = store
   const people = new People({ [buyer]: buyers, [owner]: owners, [staff]: assistants }, seedPassword)

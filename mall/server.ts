@@ -27,10 +27,7 @@ import { uploads } from './routes/uploads'
 export interface MallOptions {
   /** Folder of the built client, served at "/". */
   client?: string
-  /** Hears the text messages that would reach a phone. */
-  say?: (line: string) => void
-  /** The mall's clock, in milliseconds. */
-  now?: () => number
+  mall?: Mall
 }
 
 type Routes = (app: FastifyInstance, mall: Mall) => void
@@ -46,10 +43,9 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
   { prefix: '/mq', shape: serviceReply, routes: [messages] },
 ]
 
-/** A whole mall in one server, with a fresh state of its own. */
-export function createMall({ client = 'dist', say = () => {}, now = () => Date.now() }: MallOptions = {}) {
+/** A whole mall in one server, with a fresh state unless one is given. */
+export function createMall({ client = 'dist', mall = openMall() }: MallOptions = {}) {
   const app = fastify({ logger: { level: 'error' }, forceCloseConnections: true })
-  const mall = openMall(say, now)
   readBodies(app)
   app.register(compress, { encodings: ['gzip'] })
   app.register(websocket)
@@ -60,7 +56,7 @@ export function createMall({ client = 'dist', say = () => {}, now = () => Date.n
         answerAs(service, shape)
         service.setNotFoundHandler(async ({ method, url }) => {
           const missing = `接口不存在：${method} ${url.split('?')[0]}`
-          say(missing)
+          mall.say(missing)
           throw new Refusal(missing)
         })
         for (const add of routes) add(service, mall)

@@ -2,12 +2,13 @@
  * The local mall: every server that the client talks to, in one process, with a fresh story at each run.
  * PORT changes the port; MALL_HOST=0.0.0.0 lets other devices in; MALL_ADDRESS is where its client is served.
  */
+import { openMall } from './mall'
 import { seedPassword } from './seed/people'
 import { createMall } from './server'
 
 const port = Number(process.env.PORT) || 8080
 const address = process.env.MALL_ADDRESS || `http://localhost:${port}`
-const app = createMall({ say: console.log })
+const app = createMall({ mall: openMall({ say: console.log }) })
 await app.listen({ port, host: process.env.MALL_HOST || 'localhost' })
 for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => app.close())
 

@@ -1,11 +1,11 @@
-import { expect, type Page, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
+import { expect, test } from './mall'
+import { button, sessionRecord } from './phone'
 
 const password = 'orange123'
 const loginPage = '/#/pages/login/login'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const question = (page: Page) => page.getByRole('dialog')
-const record = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('orbmart') ?? '{}'))
 
 /** Lets the page's own time run until it has moved on. */
 async function arrive(page: Page, route: string) {
@@ -15,7 +15,7 @@ async function arrive(page: Page, route: string) {
   }).toPass({ timeout: 15_000 })
 }
 
-async function signIn(page: Page, name: string, secret = password) {
+async function signInByForm(page: Page, name: string, secret = password) {
   await page.getByPlaceholder(/请输入(店铺)?账号/).fill(name)
   await page.getByPlaceholder('请输入密码').fill(secret)
   await page.getByRole('checkbox', { name: '同意协议' }).check()
@@ -48,9 +48,9 @@ test('a buyer signs in by password, after accepting the agreements, and lands on
   await button(page, '同意').click()
   await expect(page.getByRole('alert')).toHaveText('账号或密码错误')
 
-  await signIn(page, 'buyer01')
+  await signInByForm(page, 'buyer01')
   await arrive(page, '/pages/tabBar/home/home')
-  const { utoken, lastLogin, userInfo, ...rest } = await record(page)
+  const { utoken, lastLogin, userInfo, ...rest } = await sessionRecord(page)
   expect(utoken).toMatch(/.{20}/)
   expect(Date.now() / 1000 - lastLogin).toBeLessThan(60)
   expect(userInfo).toMatchObject({ ID: 5, username: 'buyer01' })
@@ -108,22 +108,22 @@ test('who leaves while the sign-in goes on can still choose their own page', asy
 test('an owner signs in only when the shop is approved', async ({ page }) => {
   await page.goto(loginPage)
   await button(page, '商家登录').click()
-  await signIn(page, 'owner02')
+  await signInByForm(page, 'owner02')
   await expect(page.getByRole('alert')).toHaveText('该账号审核中')
-  expect(await record(page)).not.toHaveProperty('utoken')
+  expect(await sessionRecord(page)).not.toHaveProperty('utoken')
 
-  await signIn(page, 'owner03')
+  await signInByForm(page, 'owner03')
   const dialog = question(page)
   await expect(dialog).toContainText('营业执照照片不清晰')
-  expect(await record(page)).not.toHaveProperty('utoken')
+  expect(await sessionRecord(page)).not.toHaveProperty('utoken')
   await dialog.getByRole('button', { name: '确定' }).click()
   await arrive(page, '/pages/login/merchant?resubmit=1')
-  expect(await record(page)).toMatchObject({ merchant_register_resubmit_temp: { ID: 303 } })
+  expect(await sessionRecord(page)).toMatchObject({ merchant_register_resubmit_temp: { ID: 303 } })
 
   await page.goBack()
-  await signIn(page, 'owner01')
+  await signInByForm(page, 'owner01')
   await arrive(page, '/pages/tabBar/home/home')
-  expect(await record(page)).toMatchObject({ uid: 5, userType: 2, shopID: 301 })
+  expect(await sessionRecord(page)).toMatchObject({ uid: 5, userType: 2, shopID: 301 })
 })
 
 test('a staff member signs in to the shop and finds nothing of the buyer before', async ({ page }) => {
@@ -133,9 +133,9 @@ test('a staff member signs in to the shop and finds nothing of the buyer before'
   )
   await button(page, '商家登录').click()
   await page.getByRole('checkbox', { name: '是否为店员' }).check()
-  await signIn(page, 'staff01')
+  await signInByForm(page, 'staff01')
   await arrive(page, '/pages/tabBar/home/home')
-  const session = await record(page)
+  const session = await sessionRecord(page)
   expect(session).toMatchObject({ uid: 5, userType: 3, shopID: 301, role: '0,1,2,3,4', isSwitch: false })
   expect(session).not.toHaveProperty('cartlist')
 })
@@ -152,29 +152,23 @@ for (const [what, query, target] of [
     const asked: string[] = []
     page.on('request', request => asked.push(new URL(request.url()).pathname))
     await page.goto(`${loginPage}?${query}`)
-    await signIn(page, 'buyer02')
+    await signInByForm(page, 'buyer02')
     await arrive(page, target)
     expect(asked.includes('/market/user/createinvite')).toBe(!query.includes('from='))
   })
 }
 
-test('who has to sign in again goes on where the session ran out', async ({ page }) => {
-  await page.goto(loginPage)
-  await signIn(page, 'buyer01')
-  await arrive(page, '/pages/tabBar/home/home')
-  await page.evaluate(() => {
-    const session = JSON.parse(localStorage.getItem('orbmart')!)
-    localStorage.setItem('orbmart', JSON.stringify({ ...session, utoken: 'f'.repeat(48) }))
-    location.hash = '/pages/tabBar/user/changePwd?fromPage=x'
-  })
-  await page.reload()
+test('who has to sign in again goes on where the session ran out', async ({ page, signIn, passTime }) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/tabBar/user/changePwd?fromPage=x')
+  passTime(8 * 24 * 3600 * 1000)
   await page.getByPlaceholder('请输入旧密码').fill(password)
   await page.getByPlaceholder('请输入新密码').fill('orange456')
   await page.getByPlaceholder('请确认新密码').fill('orange456')
   await button(page, '确定').click()
   await expect(page.getByText('授权已过期请重新登录')).toBeVisible()
   await arrive(page, '/pages/login/login')
-  await signIn(page, 'buyer01')
+  await signInByForm(page, 'buyer01')
   await arrive(page, '/pages/tabBar/user/changePwd?fromPage=x')
   await expect(page.getByPlaceholder('请输入旧密码')).toHaveValue('')
 })
@@ -199,7 +193,7 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
   await expect(page.getByRole('alert')).toContainText('更新成功')
 
   await page.goto(loginPage)
-  await signIn(page, 'roads01', 'orange^456')
+  await signInByForm(page, 'roads01', 'orange^456')
   await arrive(page, '/pages/tabBar/user/changePwd')
 
   await page.goto(loginPage)
@@ -212,7 +206,7 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
   await button(page, '重置密码').click()
   await expect(page.getByRole('alert')).toHaveText('修改成功，即将返回')
   await arrive(page, '/pages/login/login')
-  await signIn(page, 'roads01', 'orange789')
+  await signInByForm(page, 'roads01', 'orange789')
   await expect(page.getByRole('alert')).toContainText('成功')
 })
 
@@ -260,10 +254,8 @@ test.describe("inside WeChat's own browser", () => {
   })
 })
 
-test('an identity card is checked by number and photo', async ({ page }) => {
-  await page.goto(loginPage)
-  await signIn(page, 'buyer01')
-  await arrive(page, '/pages/tabBar/home/home')
+test('an identity card is checked by number and photo', async ({ page, signIn }) => {
+  await signIn('buyer01')
   await page.goto('/#/pages/tabBar/user/realname/index')
   // Uploads are signed with the time, which has run ahead.
   await page.clock.setSystemTime(Date.now())

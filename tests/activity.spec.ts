@@ -1,4 +1,5 @@
-import { expect, type Page, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
+import { expect, test } from './mall'
 
 /** The cards of the goods list; the strips of an activity write their prices with another sign. */
 const cards = (page: Page) => page.getByRole('link').filter({ hasText: /¥\d+\.\d\d/ })

@@ -1,7 +1,8 @@
-import { expect, type Page, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
+import { expect, test } from './mall'
+import { toEnd } from './phone'
 
 const cards = (page: Page) => page.getByRole('main').getByRole('link')
-const toEnd = (page: Page) => page.getByRole('main').evaluate(main => main.scrollTo(0, main.scrollHeight))
 
 test('a category lists all its goods to the end, and a card leads back to its place', async ({ page }) => {
   const asked: string[] = []

@@ -1,22 +1,10 @@
-import { expect, type Page, type Route, test } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
+import { expect, test } from './mall'
+import { toEnd } from './phone'
 
 const cards = (page: Page) => page.getByRole('main').getByRole('link')
-const toEnd = (page: Page) => page.getByRole('main').evaluate(main => main.scrollTo(0, main.scrollHeight))
 const feed = '**/goods_categories/NoLogIngetGoods_categoriesList?*'
 const asked = (route: Route) => new URL(route.request().url()).searchParams
-
-async function signIn(page: Page, account: string, staff = false) {
-  await page.goto('/#/pages/login/login')
-  if (staff) {
-    await page.getByRole('button', { name: '商家登录' }).click()
-    await page.getByRole('checkbox', { name: '是否为店员' }).click()
-  }
-  await page.getByPlaceholder('账号').fill(account)
-  await page.getByPlaceholder('密码').fill('orange123')
-  await page.getByRole('checkbox', { name: '同意协议' }).click()
-  await page.getByRole('button', { name: '登 录' }).click()
-  await expect(page).not.toHaveURL(/login/)
-}
 
 test('a guest looks through a category and the feed, and comes back to the same place', async ({ page }) => {
   await page.goto('/')
@@ -100,8 +88,8 @@ test('the goods of a tab that was left do not reach the next one', async ({ page
   expect((await cards(page).allTextContents()).slice(0, phones.length)).toEqual(phones)
 })
 
-test('a buyer sees goods like the last opened first', async ({ page }) => {
-  await signIn(page, 'buyer01')
+test('a buyer sees goods like the last opened first', async ({ page, signIn }) => {
+  await signIn('buyer01')
   await page.goto('/')
   await cards(page).first().click()
   await expect(page).toHaveURL(/goods\?id=/)
@@ -114,8 +102,8 @@ test('a buyer sees goods like the last opened first', async ({ page }) => {
   await expect(cards(page).first()).toContainText((await similar.json()).data.reoff[0].name)
 })
 
-test('staff count the chats that their role covers', async ({ page }) => {
-  await signIn(page, 'staff02', true)
+test('staff count the chats that their role covers', async ({ page, signIn }) => {
+  await signIn('staff02')
   const answer = page.waitForResponse('**/user/sumUnreadNewCount?*')
   await page.goto('/')
   const counted = await answer

@@ -1,9 +1,6 @@
-import { expect, type Page, test } from '@playwright/test'
-
-/** Opens a route as a tapped link does: on top of the current page. */
-async function openOnTop(page: Page, address: string) {
-  await page.evaluate(hash => (location.hash = hash), address)
-}
+import type { Page } from '@playwright/test'
+import { expect, test } from './mall'
+import { openOnTop } from './phone'
 
 const tab = (page: Page, name: string) =>
   page.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })

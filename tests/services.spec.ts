@@ -1,9 +1,10 @@
-import { expect, type Page, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
+import { expect, test } from './mall'
+import { toEnd } from './phone'
 
 const services = '/#/pages/tabBar/category/category'
 const cards = (page: Page, list: string) =>
   page.locator('section', { has: page.getByRole('heading', { name: list }) }).getByRole('link')
-const toEnd = (page: Page) => page.getByRole('main').evaluate(main => main.scrollTo(0, main.scrollHeight))
 
 /** The cities for which the page has asked services, with the page numbers. */
 function watchServices(page: Page) {

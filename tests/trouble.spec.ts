@@ -1,6 +1,5 @@
-import { expect, type Page, test } from '@playwright/test'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+import { expect, test } from './mall'
+import { button } from './phone'
 
 test('back closes what lies over a page, the uppermost first, and only then leaves it', async ({ page }) => {
   await page.goto('/#/pages/tabBar/home/homes')

@@ -1,0 +1,71 @@
+import { test as base } from '@playwright/test'
+import { type Mall, openMall } from '../mall/mall'
+import { seedPassword } from '../mall/seed/people'
+import { createMall } from '../mall/server'
+import { buyer, getStorage, owner, setStorage, staff } from '../src/common/session'
+import { writeRecord } from '../src/features/account/record'
+
+export { expect } from '@playwright/test'
+
+/** What the app's own code stores while it runs here, without a browser. */
+const stored = new Map<string, string>()
+Object.defineProperty(globalThis, 'localStorage', {
+  value: {
+    getItem: (name: string) => stored.get(name) ?? null,
+    setItem: (name: string, value: string) => stored.set(name, value),
+  },
+})
+
+const doors = {
+  [buyer]: '/api/shopuser/loginForUsernameOrMobile',
+  [owner]: '/api/user/shopLogin',
+  [staff]: '/api/shop_assistant/login',
+}
+
+interface Road {
+  /** The mall behind this test alone: `mall.store.goods.update(7, { … })` changes it meanwhile. */
+  mall: Mall
+  /** Sets the mall's clock ahead; the phone's own is `page.clock`. */
+  passTime: (milliseconds: number) => void
+  /** Signs this phone in before its page is opened, by what the app's own sign-in leaves there. */
+  signIn: (account: string) => Promise<void>
+}
+
+/** A test with a phone and a fresh mall of its own. */
+export const test = base.extend<Road & { time: { ahead: number } }>({
+  mall: ({ time }, use) => use(openMall({ now: () => Date.now() + time.ahead })),
+  // eslint-disable-next-line no-empty-pattern
+  time: ({}, use) => use({ ahead: 0 }),
+  passTime: ({ time }, use) => use(milliseconds => void (time.ahead += milliseconds)),
+
+  baseURL: async ({ mall }, use) => {
+    const app = createMall({ mall })
+    await use(await app.listen({ host: '127.0.0.1', port: 0 }))
+    await app.close()
+  },
+
+  signIn: ({ mall, context, baseURL }, use) =>
+    use(async account => {
+      const { people, store } = mall
+      const userType = ([buyer, owner, staff] as const).find(type => people.byAccount(type, account))
+      if (!userType) throw new Error(`The mall knows no ${account}`)
+      const answer = await context.request.post(doors[userType], {
+        data: { username: account, password: seedPassword },
+      })
+      const { data, msg } = await answer.json()
+      if (!data.token) throw new Error(`${account} is not let in: ${msg}`)
+
+      stored.clear()
+      writeRecord(data.reshopuser ?? data.user, userType, data.token)
+      const shop = store.shops.find(getStorage('shopID'))
+      if (shop) setStorage({ shopInfo: { ...shop, avatar: shop.head_img } })
+      if (userType === buyer) {
+        const addresses = store.addresses.all().filter(({ uid }) => uid === getStorage('uid'))
+        setStorage({ selectAddress: addresses.find(({ isDefault }) => isDefault) ?? {} })
+      }
+
+      const { cookies } = await context.storageState()
+      const localStorage = Array.from(stored, ([name, value]) => ({ name, value }))
+      await context.setStorageState({ cookies, origins: [{ origin: baseURL!, localStorage }] })
+    }),
+})

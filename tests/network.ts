@@ -1,0 +1,42 @@
+import type { Page } from '@playwright/test'
+
+/** An endpoint is the end of its path, such as "/shop_goods/findShop_goods". */
+const at = (endpoint: string) => (url: URL) => url.pathname.endsWith(endpoint)
+
+/** The next requests do not reach the mall. */
+export const loseRequest = (page: Page, endpoint: string, times = 1) =>
+  page.route(at(endpoint), route => route.abort(), { times })
+
+/** The mall does what the next requests ask, but its answers do not reach the phone. */
+export const loseAnswer = (page: Page, endpoint: string, times = 1) =>
+  page.route(
+    at(endpoint),
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times },
+  )
+
+/** The next requests are refused; the phone reads this shape from every service. */
+export const refuse = (page: Page, endpoint: string, msg: string, times = 1) =>
+  page.route(at(endpoint), route => route.fulfill({ json: { code: 7, msg, data: {} } }), { times })
+
+/**
+ * The next answer is late: it comes when the test calls what this returns, so that no test waits for real.
+ * What the page does by its own clock meanwhile is seen with `page.clock`.
+ */
+export async function delayAnswer(page: Page, endpoint: string) {
+  let arrive = () => {}
+  const released = new Promise<void>(resolve => (arrive = resolve))
+  await page.route(
+    at(endpoint),
+    async route => {
+      const response = await route.fetch()
+      await released
+      await route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  return arrive
+}
