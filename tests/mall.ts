@@ -34,7 +34,6 @@ interface Road {
 /** A test with a phone and a fresh mall of its own. */
 export const test = base.extend<Road & { time: { ahead: number } }>({
   mall: ({ time }, use) => use(openMall({ now: () => Date.now() + time.ahead })),
-  // eslint-disable-next-line no-empty-pattern
   time: ({}, use) => use({ ahead: 0 }),
   passTime: ({ time }, use) => use(milliseconds => void (time.ahead += milliseconds)),
 
