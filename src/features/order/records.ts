@@ -26,7 +26,7 @@ export interface OrderRecord {
   /** Addresses joined by commas. */
   GoodsBannerImgs?: string
   SkuID: number
-  /** Two parts with a comma; see `skuText`. */
+  /** Two parts with a comma; `skuText` shows it. */
   SkuName: string
   sku_thumb?: string
   /** A value of the dictionary "serves"; "0" takes nothing back. */

@@ -1,0 +1,34 @@
+import { handlerGoodSkuNameDispaly } from '@/common/text'
+import { firstPicture } from '@/features/goods/card'
+import { type Amounts, settle } from './quote'
+import type { OrderRecord } from './records'
+
+type Priced = Pick<
+  OrderRecord,
+  | 'price'
+  | 'total'
+  | 'freight'
+  | 'denomination'
+  | 'use_type'
+  | 'expanded_amount'
+  | 'integral_number'
+  | 'red_number'
+>
+
+const expanding = 2
+
+/** What an order costs: what is charged, and what is given back in the end. */
+export function orderAmounts(order: Priced): Amounts {
+  const coupon = order.use_type === expanding ? order.expanded_amount : order.denomination
+  return settle(order.price * order.total, order.freight ?? 0, {
+    coupon,
+    points: order.integral_number,
+    redPacket: order.red_number,
+  })
+}
+
+export const skuText = (order: Pick<OrderRecord, 'SkuName'>) => handlerGoodSkuNameDispaly(order.SkuName)
+
+/** The picture of the specification, else that of the goods. */
+export const orderImage = (order: Pick<OrderRecord, 'sku_thumb' | 'GoodsBannerImgs'>) =>
+  order.sku_thumb || firstPicture(order.GoodsBannerImgs)
