@@ -3,12 +3,13 @@ import { settings } from './settings'
 const build = import.meta.env
 const pictures = `${settings.webOrigin}/pictures`
 
-/** What the landing pages say about the company behind the mall, and where they lead. */
+/** What the mall says about the company behind it, and where its landing pages lead. */
 export const operator = {
   company: build.VITE_COMPANY || '橙屿网络科技有限公司',
   slogan: build.VITE_SLOGAN || '好物成屿，随时上岸',
   hotline: build.VITE_HOTLINE || '400-000-0000',
   mobile: build.VITE_MOBILE || '130-0000-0000',
+  email: build.VITE_EMAIL || 'service@chengyu.example',
   website: build.VITE_WEBSITE || settings.webOrigin,
 
   telecomLicence: build.VITE_TELECOM_LICENCE || '增值电信业务经营许可证：示例B2-00000000',
@@ -21,6 +22,9 @@ export const operator = {
   console: `${build.VITE_CONSOLE_HOST || settings.webOrigin}/manage/#/login`,
   /** The install package when the server names no newer one. */
   packageAddress: build.VITE_PACKAGE_ADDRESS || `${settings.webOrigin}/outside/ChengYu_Mall.apk`,
+
+  /** The web site of the app store that has one. */
+  storeWebsite: build.VITE_STORE_WEBSITE || 'https://a.app.qq.com',
 
   activityPicture: build.VITE_ACTIVITY_PICTURE || `${pictures}/poster/newcomer.svg`,
   /** Shows how to leave WeChat for the phone's own browser. */
