@@ -1,3 +1,4 @@
+import { apiaxios } from '@/common/request'
 import { readJson } from '@/common/text'
 
 export interface NamedLink {
@@ -34,6 +35,15 @@ export const readOffice = (record: OfficeRecord) => ({
   qrArr: read<string[]>(record.qr_arr, []),
   qr: read(record.qr, ''),
 })
+
+export const findOffice = (options?: { loading: true }) =>
+  apiaxios<{ reoff?: OfficeRecord }>({
+    url: '/office/findOffice',
+    data: { id: 1 },
+    refused: '获取配置失败',
+    failed: '获取配置出错',
+    ...options,
+  })
 
 /** The footer until the operator has set one. */
 export const defaultFootlist: NamedLink[] = [

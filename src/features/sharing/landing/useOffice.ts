@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
-import { apiaxios } from '@/common/request'
 import type { GoodsRecord } from '@/features/goods/records'
-import { defaultFootlist, type OfficeRecord, readOffice } from './office'
+import { defaultFootlist, findOffice, readOffice } from './office'
 
 /** The content of a landing page; `findGoods` looks up the goods of its topics. */
 export function useOffice(findGoods: (ids: number[]) => Promise<GoodsRecord[]>) {
@@ -16,12 +15,7 @@ export function useOffice(findGoods: (ids: number[]) => Promise<GoodsRecord[]>) 
   async function getOfficial() {
     office.state = 'waiting'
     office.extraGoods = {}
-    const reply = await apiaxios<{ reoff?: OfficeRecord }>({
-      url: '/office/findOffice',
-      data: { id: 1 },
-      refused: '获取配置失败',
-      failed: '获取配置出错',
-    })
+    const reply = await findOffice()
     office.state = reply.ok ? 'ready' : 'failed'
     const record = reply.ok && reply.data.reoff
     if (!record || !Object.keys(record).length) return
