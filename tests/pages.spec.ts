@@ -30,6 +30,31 @@ test('the bar from the server leads through the five main screens', async ({ pag
   await expect(page).toHaveURL(/home\/home$/)
 })
 
+test('a main screen is as the user left it, by the bar and by back', async ({ page }) => {
+  await page.goto('/')
+  const main = page.getByRole('main')
+  await expect(main.locator('.goods-card').first()).toBeVisible()
+  const place = await main.evaluate(async element => {
+    element.scrollTo(0, 900)
+    return element.scrollTop
+  })
+  for (const [name, path] of [
+    ['消息', 'msg/msg'],
+    ['活动', 'cosmetic/activity'],
+  ]) {
+    await tab(page, name).click()
+    await expect(page).toHaveURL(new RegExp(`${path}$`))
+    await tab(page, '首页').click()
+    await expect.poll(() => main.evaluate(element => element.scrollTop)).toBe(place)
+    expect(await depth(page)).toBe(0)
+  }
+  await page.goForward()
+  await expect(page).toHaveURL(/cosmetic\/activity$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+  await expect.poll(() => main.evaluate(element => element.scrollTop)).toBe(place)
+})
+
 test('a link opens its page, a reload keeps it, and back leads home', async ({ page }) => {
   await page.goto('/#/pages/user/setting/setting?from=link')
   await expect(page.getByRole('heading', { name: '我的设置' })).toBeVisible()

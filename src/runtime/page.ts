@@ -3,7 +3,7 @@ import type { Query } from './address'
 import { listen } from './device'
 import { back, type Page, type PageEvents, topPage } from './stack'
 
-export { back, open, redirect, relaunch } from './stack'
+export { back, open, redirect, relaunch, switchTo } from './stack'
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 

@@ -58,17 +58,25 @@ interface HistoryState {
 /** The open pages, the top one last. */
 export const stack = shallowReactive<Page[]>([])
 
+/** Closed main screens, at most one of each route: they come back as the user left them. */
+export const resting = shallowReactive<Page[]>([])
+
 const missing: Route = { title: '页面不存在', load: () => import('./MissingPage.vue') }
 let routes: Record<string, Route> = {}
 let home = ''
 
 export const topPage = () => stack[stack.length - 1]
 
-function createPage(address: string, position: number, key = Math.random().toString(36).slice(2)): Page {
+/** A page for an address; the history's entry that it is made for may name its key. */
+function createPage(address: string, position: number, key?: string): Page {
   const { path, query } = parseAddress(address)
+  const rested = Object.keys(query).length
+    ? -1
+    : resting.findIndex(page => (key ? page.key === key : page.path === path))
+  if (rested >= 0) return Object.assign(resting.splice(rested, 1)[0], { position })
   const route = Object.hasOwn(routes, path) ? routes[path] : missing
   return shallowReactive({
-    key,
+    key: key ?? Math.random().toString(36).slice(2),
     position,
     path,
     query,
@@ -87,10 +95,19 @@ function createPage(address: string, position: number, key = Math.random().toStr
   })
 }
 
+/** Takes the pages from `start` on off the stack, and puts others in their place. */
+function replaceFrom(start: number, ...pages: Page[]) {
+  for (const page of stack.splice(start, Infinity, ...pages)) {
+    if (page.route.tab === undefined || Object.keys(page.query).length) continue
+    const older = resting.findIndex(({ path }) => path === page.path)
+    resting.splice(older < 0 ? resting.length : older, 1, page)
+  }
+}
+
 /** Tells each page whether it is seen now. */
 function settle() {
   const front = document.visibilityState !== 'hidden'
-  for (const page of [...stack]) {
+  for (const page of [...resting, ...stack]) {
     const visible = front && page === topPage()
     if (page.visible === visible) continue
     page.visible = visible
@@ -135,26 +152,32 @@ export function open(path: string, parameters?: Parameters) {
   settle()
 }
 
-/**
- * Puts a page in the place of the current one. In the browser's history the entry page stays below the one
- * that replaces it, so that back leads from the other main screens to it and only then out of the app.
- */
+/** Puts a page in the place of the current one. */
 export function redirect(path: string, parameters?: Parameters) {
   const from = topPage()
   const page = createPage(withParameters(path, parameters), from.position)
   if (stack.length === 1 && page.path === home) page.position = 0
-  else if (stack.length === 1 && from.path === home) page.position = Math.max(1, from.position)
-
-  const distance = page.position - from.position
-  travel(Math.min(0, distance))
-  stack.splice(-1, 1, page)
-  record(page, distance > 0 ? 'pushState' : 'replaceState')
+  travel(page.position - from.position)
+  replaceFrom(-1, page)
+  record(page, 'replaceState')
   settle()
+}
+
+/**
+ * Shows a main screen as the user left it. The others take one another's place above the entry page, so that
+ * back leads to it and only then out of the app.
+ */
+export function switchTo(path: string) {
+  const below = stack.findLastIndex(page => page.path === path)
+  if (below >= 0) back(stack.length - 1 - below)
+  else if (topPage().path === home) open(path)
+  else redirect(path)
 }
 
 /** Closes every page and opens one. */
 export function relaunch(path: string, parameters?: Parameters) {
   travel(-(topPage()?.position ?? 0))
+  resting.length = 0
   const page = createPage(withParameters(path, parameters), 0)
   stack.splice(0, stack.length, page)
   record(page, 'replaceState')
@@ -171,7 +194,7 @@ export function back(count = 1) {
   const bottom = stack[0]
   count = Math.min(count, Math.max(1, topPage().position))
   if (count < stack.length) {
-    stack.splice(-count)
+    replaceFrom(-count)
     travel(-count)
     settle()
   } else if (bottom.position > 0 || bottom.path === home) {
@@ -208,10 +231,10 @@ function followBrowser(state: HistoryState | null) {
   if (state.position < top.position && staysOpen(top)) return travel(top.position - state.position)
 
   const known = stack.findIndex(page => page.key === state.key)
-  if (known >= 0) stack.splice(known + 1)
+  if (known >= 0) replaceFrom(known + 1)
   else {
     const page = createPage(location.hash, state.position, state.key)
-    stack.splice(state.position > top.position ? stack.length : 0, stack.length, page)
+    replaceFrom(state.position > top.position ? stack.length : 0, page)
   }
   settle()
 }
