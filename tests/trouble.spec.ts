@@ -20,6 +20,54 @@ test('back closes what lies over a page, the uppermost first, and only then leav
   await expect(page).toHaveURL(/home\/homes$/)
 })
 
+test('on the very first page, back closes a sheet too; a page opened from a sheet has none left below it', async ({
+  page,
+}) => {
+  await page.addInitScript(() => Reflect.deleteProperty(window, 'CloseWatcher'))
+  await page.goto('/')
+  await page.getByRole('tab', { name: '美食零食' }).click()
+  const sheet = page.getByRole('dialog', { name: '美食零食' })
+  for (let time = 0; time < 2; time++) {
+    await button(page, '更多').click()
+    await expect(sheet).toBeVisible()
+    await page.goBack()
+    await expect(sheet).toBeHidden()
+  }
+  await button(page, '更多').click()
+  await sheet.getByRole('button').last().click()
+  await expect(page).toHaveURL(/goods-list/)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+  await expect(sheet).toBeHidden()
+  expect(await page.evaluate(() => history.state.position)).toBe(0)
+
+  await button(page, '更多').click()
+  await button(page, '关闭').click()
+  await expect(sheet).toBeHidden()
+  await expect.poll(() => page.evaluate(() => history.state.isGuard)).toBeUndefined()
+})
+
+test('what a tap could not fetch without connection says so, and comes at the next tap', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/')
+  await expect(page.locator('.goods-card').first()).toBeVisible()
+  for (const [name, part] of [
+    ['分享', page.getByText('分享到:')],
+    ['扫一扫', page.getByRole('dialog', { name: /扫描/ })],
+  ] as const) {
+    await context.setOffline(true)
+    await button(page, name).click()
+    await expect(page.getByRole('alert')).toHaveText('加载失败，请检查网络后重试')
+    await context.setOffline(false)
+    await button(page, name).click()
+    await expect(part).toBeVisible()
+    await page.goBack()
+    await expect(part).toBeHidden()
+  }
+})
+
 test('a page opened without connection comes back whole, and left-out pictures by themselves', async ({
   page,
   context,

@@ -1,4 +1,5 @@
 import { toast } from './feedback'
+import { loadPart } from './lazyPart'
 
 /** The file chooser of the browser; an empty list when the user picks nothing. */
 export function pickFiles({ accept = '', multiple = false, capture = false } = {}): Promise<File[]> {
@@ -38,8 +39,8 @@ export async function copyText(text: string) {
 
 /** Shows pictures on the whole screen, to swipe and to zoom. */
 export async function previewImages(images: string[], start = 0) {
-  const { openPreview } = await import('./imagePreview')
-  openPreview(images, start)
+  const part = await loadPart(() => import('./imagePreview'))
+  part?.openPreview(images, start)
 }
 
 export function isWebAddress(address: string) {

@@ -41,17 +41,22 @@ export const questions = shallowReactive<Question[]>([])
 
 let asked = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
+/** Starts the time of a toast that waits behind the loading indicator. */
+let showWaiting: (() => void) | undefined
 
-/** Shows a short text; a new one replaces the old. */
+/** Shows a short text; a new one replaces the old. Its time begins when the loading indicator is gone. */
 export function toast(text: string, { duration = 1500, icon = 'none' }: ToastOptions = {}) {
   hideToast()
   if (!text) return
   shown.toast = { text, icon }
-  toastTimer = setTimeout(hideToast, duration)
+  const start = () => (toastTimer = setTimeout(hideToast, duration))
+  if (shown.loading === undefined) start()
+  else showWaiting = start
 }
 
 export function hideToast() {
   clearTimeout(toastTimer)
+  showWaiting = undefined
   shown.toast = undefined
 }
 
@@ -62,6 +67,22 @@ export function showLoading(text = '加载中') {
 
 export function hideLoading() {
   shown.loading = undefined
+  showWaiting?.()
+  showWaiting = undefined
+}
+
+/** Takes a question off the list; it is answered once, however often a button is tapped. */
+export function take(question: Question) {
+  const place = questions.indexOf(question)
+  if (place >= 0) questions.splice(place, 1)
+  return place >= 0
+}
+
+/** Ends a question as if the user had closed it. */
+export function dismiss(question: Question) {
+  if (!take(question)) return
+  if (question.kind === 'dialog') question.answer(false)
+  else question.answer(undefined)
 }
 
 /** Answers whether the user confirmed. */

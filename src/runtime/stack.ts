@@ -1,4 +1,4 @@
-import { type Component, markRaw, shallowReactive } from 'vue'
+import { type Component, markRaw, nextTick, shallowReactive } from 'vue'
 import { buildAddress, parseAddress, type Parameters, type Query } from './address'
 
 /** A route with its window marks. */
@@ -53,6 +53,8 @@ export interface Page {
 interface HistoryState {
   key: string
   position: number
+  /** The entry above its page's own, see `guard`. */
+  isGuard?: true
 }
 
 /** The open pages, the top one last. */
@@ -64,6 +66,9 @@ export const resting = shallowReactive<Page[]>([])
 const missing: Route = { title: '页面不存在', load: () => import('./MissingPage.vue') }
 let routes: Record<string, Route> = {}
 let home = ''
+
+/** What lies over the top page now, the uppermost last. */
+export const layers: { close: () => void }[] = []
 
 export const topPage = () => stack[stack.length - 1]
 
@@ -113,6 +118,7 @@ function settle() {
     page.visible = visible
     page.listeners[visible ? 'show' : 'hide'].forEach(listener => listener())
   }
+  guard()
 }
 
 // The stack changes at once; the browser's history follows step by step, since going back takes it a moment.
@@ -144,8 +150,24 @@ function record(page: Page, how: 'pushState' | 'replaceState') {
   later(() => history[how](state, '', address))
 }
 
+let guarded = false
+
+/**
+ * While something lies over a page, the page has a second entry in the browser's history. Back takes that one
+ * away, and closes what lies there: also on the first page, below which the app ends.
+ */
+export function guard(wanted = layers.length > 0) {
+  if (wanted === guarded) return
+  guarded = wanted
+  if (!wanted) return travel(-1)
+  const { key, position } = topPage()
+  const state: HistoryState = { key, position, isGuard: true }
+  later(() => history.pushState(state, ''))
+}
+
 /** Opens a page above the current one. The path may carry a query of its own. */
 export function open(path: string, parameters?: Parameters) {
+  guard(false)
   const page = createPage(withParameters(path, parameters), (topPage()?.position ?? -1) + 1)
   stack.push(page)
   record(page, 'pushState')
@@ -154,6 +176,7 @@ export function open(path: string, parameters?: Parameters) {
 
 /** Puts a page in the place of the current one. */
 export function redirect(path: string, parameters?: Parameters) {
+  guard(false)
   const from = topPage()
   const page = createPage(withParameters(path, parameters), from.position)
   if (stack.length === 1 && page.path === home) page.position = 0
@@ -176,6 +199,7 @@ export function switchTo(path: string) {
 
 /** Closes every page and opens one. */
 export function relaunch(path: string, parameters?: Parameters) {
+  guard(false)
   travel(-(topPage()?.position ?? 0))
   resting.length = 0
   const page = createPage(withParameters(path, parameters), 0)
@@ -191,6 +215,7 @@ export const goHome = () => relaunch(home)
  * directly it leads home.
  */
 export function back(count = 1) {
+  guard(false)
   const bottom = stack[0]
   count = Math.min(count, Math.max(1, topPage().position))
   if (count < stack.length) {
@@ -213,21 +238,33 @@ function withParameters(path: string, parameters?: Parameters) {
   return buildAddress(route, { ...query, ...parameters })
 }
 
-/** Whether the page keeps itself open when the user presses back. */
+/** Whether the page stays when the user presses back: something over it closes, or it keeps itself open. */
 export function staysOpen(page: Page) {
+  const uppermost = layers.at(-1)
+  uppermost?.close()
+  if (uppermost) return true
   return [...page.listeners.backPress].some(listener => listener() === true)
 }
 
 /** The user moved through the browser's history, or changed the address. */
 function followBrowser(state: HistoryState | null) {
   const top = topPage()
+  const wasGuarded = guarded
+  guarded = false
+  nextTick(() => guard())
   if (!state) {
     const page = createPage(location.hash || home, top.position + 1)
     stack.push(page)
-    record(page, 'replaceState')
+    if (wasGuarded) travel(-2)
+    record(page, wasGuarded ? 'pushState' : 'replaceState')
     return settle()
   }
-  if (state.key === top.key) return
+  // Forward leads to a guard that is no longer needed.
+  if (state.isGuard) travel(-1)
+  if (state.key === top.key) {
+    if (wasGuarded) staysOpen(top)
+    return
+  }
   if (state.position < top.position && staysOpen(top)) return travel(top.position - state.position)
 
   const known = stack.findIndex(page => page.key === state.key)
@@ -245,6 +282,7 @@ export function startStack(table: Record<string, Route>, entry: string) {
   home = entry
   const state = history.state as HistoryState | null
   const page = createPage(location.hash.length > 2 ? location.hash : entry, state?.position ?? 0, state?.key)
+  if (state?.isGuard) travel(-1)
   const isOtherMain = page.route.tab !== undefined && page.path !== entry
   stack.push(page)
   if (!state && isOtherMain) {
