@@ -158,6 +158,29 @@ for (const [what, query, target] of [
   })
 }
 
+test('a sign-in leads on when nothing else answers', async ({ page }) => {
+  await page.goto(`${loginPage}?goodsid=7`)
+  await page.route(/findShop\?|getShop_AddressList|syncPartUserInfo/, route =>
+    route.fulfill({ json: { code: 7, msg: '查询失败' } }),
+  )
+  await signInByForm(page, 'buyer01')
+  await arrive(page, '/pages/goods/goods?id=7')
+})
+
+test('a share followed with an expired session is credited after the sign-in', async ({ page }) => {
+  await page.goto(loginPage)
+  await page.evaluate(() => {
+    const session = { uid: 5, userType: 1, userInfo: { ID: 5 }, utoken: 'f'.repeat(48) }
+    localStorage.setItem('orbmart', JSON.stringify(session))
+    location.hash = '/pages/login/login?shopid=301&userid=6&chainid=1'
+  })
+  await expect(page.getByText('授权已过期请重新登录')).toBeVisible()
+  const credited = page.waitForResponse('**/market/user/createinvite')
+  await signInByForm(page, 'buyer01')
+  expect(await (await credited).json()).toMatchObject({ ErrorCode: 0 })
+  await arrive(page, '/pages/aggregatedlink/myinfo?id=1')
+})
+
 test('who has to sign in again goes on where the session ran out', async ({ page, signIn, passTime }) => {
   await signIn('buyer01')
   await page.goto('/#/pages/tabBar/user/changePwd?fromPage=x')
@@ -186,15 +209,19 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
   await arrive(page, '/pages/tabBar/home/home')
 
   await page.goto('/#/pages/tabBar/user/changePwd')
-  await page.getByPlaceholder('请输入旧密码').fill(password)
+  await page.getByPlaceholder('请输入旧密码').fill('orange000')
   await page.getByPlaceholder('请输入新密码').fill('orange^456')
   await page.getByPlaceholder('请确认新密码').fill('orange^456')
   await button(page, '确定').click()
+  await expect(page.getByRole('alert')).toHaveText('旧密码错误')
+  await page.getByPlaceholder('请输入旧密码').fill(password)
+  await button(page, '确定').click()
   await expect(page.getByRole('alert')).toContainText('更新成功')
+  await arrive(page, '/pages/tabBar/home/home')
 
   await page.goto(loginPage)
   await signInByForm(page, 'roads01', 'orange^456')
-  await arrive(page, '/pages/tabBar/user/changePwd')
+  await arrive(page, '/pages/tabBar/home/home')
 
   await page.goto(loginPage)
   await button(page, '忘记密码').click()
@@ -251,6 +278,19 @@ test.describe("inside WeChat's own browser", () => {
 
     await page.goto('/?code=stolen&state=guessed#/pages/weixininfo/wxuser/')
     await expect(page.getByText('微信授权未完成')).toBeVisible()
+  })
+
+  test('a binding whose session has run out ends at the sign-in', async ({ page }) => {
+    await page.goto('/#/pages/weixininfo/weixininfo')
+    await page.evaluate(() => {
+      const session = { uid: 5, userType: 1, utoken: 'f'.repeat(48), wxOAuthBeforePage: 'setting' }
+      localStorage.setItem('orbmart', JSON.stringify(session))
+    })
+    await button(page, '点击触发微信授权').click()
+    const link = await page.getByText('/outside/wechat/authorize').textContent()
+    await page.goto(link!)
+    await page.getByRole('link', { name: '授权' }).click()
+    await arrive(page, '/pages/login/login')
   })
 })
 

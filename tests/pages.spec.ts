@@ -134,12 +134,17 @@ test('a new version is offered once, and starts on the page below', async ({ pag
   await asked
   await expect(offer).toHaveCount(1)
 
-  await page.unroute('**/getEditionList?*')
+  // The server still serves the old build, which does not ask again.
   const restarted = page.waitForEvent('load')
   await offer.getByRole('button', { name: '立即更新' }).click()
+  const askedAgain = page.waitForResponse('**/getEditionList?*')
   await restarted
+  await askedAgain
   await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeVisible()
   await expect(offer).toHaveCount(0)
+
+  await page.goto('/#/pages/update/update?obj=garbage')
+  await expect(offer).toHaveText(/^\s*已是最新版本\s*确定\s*$/)
 })
 
 test('a launch argument opens its page once', async ({ page }) => {

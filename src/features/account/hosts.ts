@@ -1,17 +1,11 @@
 import type { TargetRules } from './signInTarget'
 
-type Onward = 'stay' | 'leave' | 'welcome'
-
 /** How the screens that sign in differ in what follows. */
 export interface SignInHost {
   /** A buyer who came by their own share is bound to it too. */
   bindsOwnShare?: boolean
   /** A coupon counts its new buyer even when a shop was shared. */
   activatesCouponFromShop?: boolean
-  /** A buyer's shop is looked up even when the request for the addresses failed. */
-  looksUpShopAnyway?: boolean
-  /** How it ends when the shop can't be had: on this page, at the target, or there after the usual words. */
-  withoutShop: Record<'refused' | 'failed', Onward>
   target: TargetRules
   /** Home may be a shop that runs as an app of its own, or the page on which the session ran out. */
   knowsOtherHomes?: boolean
@@ -27,7 +21,6 @@ export interface SignInHost {
 
 export const signInPage: SignInHost = {
   activatesCouponFromShop: true,
-  withoutShop: { refused: 'stay', failed: 'welcome' },
   target: { goods: ['shopid', 'isfast'], chain: ['chainkeyid'], chainGoods: true },
   knowsOtherHomes: true,
   ending: 'choice',
@@ -35,15 +28,12 @@ export const signInPage: SignInHost = {
 
 export const quickSignIn: SignInHost = {
   activatesCouponFromShop: true,
-  withoutShop: signInPage.withoutShop,
   target: { goods: ['shopid', 'chainid', 'isfast'], chain: [], chainGoods: false },
   marksNewBuyer: true,
   ending: 'toast',
 }
 
 export const registration: SignInHost = {
-  looksUpShopAnyway: true,
-  withoutShop: { refused: 'leave', failed: 'leave' },
   target: { goods: ['shopid'], chain: ['chainkeyid'], chainGoods: true },
   ending: 'notice',
   staysBelow: true,
@@ -51,7 +41,6 @@ export const registration: SignInHost = {
 
 export const weChatReturn: SignInHost = {
   bindsOwnShare: true,
-  withoutShop: { refused: 'welcome', failed: 'welcome' },
   target: signInPage.target,
   cheers: true,
   ending: 'choice',

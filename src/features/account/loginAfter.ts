@@ -13,6 +13,7 @@ import { activationcoupon, createinvite, type Share } from './share'
 import { isApproved } from '@/features/shop/shopAudit'
 import { getShopInfo } from '@/features/shop/shopInfo'
 import { homeTab, loginSkipTarget, type Target } from './signInTarget'
+import { useUser } from './user'
 import { type Greeted, welcome } from './welcome'
 
 /** What the main server answers to every kind of sign-in. */
@@ -35,13 +36,6 @@ export interface SignIn extends Omit<Greeted, 'hasGift'> {
   target?: Target
 }
 
-interface Settled {
-  hasGift?: boolean
-  /** Shop people have no use for what was shared with buyers. */
-  wantsHome?: boolean
-  shop?: Awaited<ReturnType<typeof getShopInfo>>
-}
-
 /** Turns an accepted sign-in into a signed-in app and leads the user on. */
 export async function loginAfter(signIn: SignIn) {
   const { user, userType, token, share, host } = signIn
@@ -50,12 +44,13 @@ export async function loginAfter(signIn: SignIn) {
 
   const home = homeTarget(signIn)
   writeRecord(user, userType, token)
-  const { hasGift = false, wantsHome, shop } = await (userType === buyer ? settleBuyer : settleShop)(signIn)
+  // From here on the user is signed in: whatever can't be read now doesn't hold them up.
+  const hasGift = userType === buyer ? await settleBuyer(signIn) : await settleShop(signIn)
 
-  const onward = !shop || shop.ok ? 'welcome' : host.withoutShop[shop.why === 'failed' ? 'failed' : 'refused']
-  if (onward === 'stay') return
-  const target = wantsHome ? home : (signIn.target ?? loginSkipTarget(share, host.target, home))
-  const choice = onward === 'welcome' ? await greet({ ...signIn, hasGift }, host) : undefined
+  const shared = signIn.target ?? loginSkipTarget(share, host.target, home)
+  // Shop people have no use for what was shared with buyers.
+  const target = userType === buyer ? shared : home
+  const choice = await greet({ ...signIn, hasGift }, host)
   // Who has left the signing page meanwhile is led on only to what they have just chosen.
   if (topPage() === signIn.page) leave(host, choice ?? target)
   else if (choice) open(choice.path)
@@ -70,23 +65,23 @@ async function creditShare(signIn: SignIn) {
   if (isRegistration(signIn) && (!share.from || host.activatesCouponFromShop)) activationcoupon(signIn, share)
 }
 
-async function settleBuyer(signIn: SignIn): Promise<Settled> {
-  const { user, host } = signIn
+/** Answers whether the buyer got the gift for new users. */
+async function settleBuyer(signIn: SignIn) {
+  const { user } = signIn
   const hasGift = isRegistration(signIn) && (await grantNewUserGift(user.ID))
   await syncBuyer(user)
-  const addresses = await getAddress(user.ID)
-  const asksNoMore = !addresses.ok && addresses.why === 'failed' && !host.looksUpShopAnyway
-  if (!user.shop_id || asksNoMore) return { hasGift }
-  return { hasGift, shop: await getShopInfo(user.shop_id, buyer) }
+  await getAddress(user.ID)
+  if (user.shop_id) await getShopInfo(user.shop_id, buyer)
+  return hasGift
 }
 
-async function settleShop({ user, userType }: SignIn): Promise<Settled> {
+async function settleShop({ user, userType }: SignIn) {
   const shop = await getShopInfo(shopOf(user, userType), userType)
   if (shop.ok && shop.data.reshop && userType === owner) {
     await syncShop(shop.data.reshop)
     await wait(500)
   }
-  return { shop, wantsHome: shop.ok }
+  return false
 }
 
 /** Says how it went. Answers the user's own page when they choose to go there first. */
@@ -122,9 +117,15 @@ function leave(host: SignInHost, target: Target) {
   go(target.path, target.query)
 }
 
-/** A buyer who is signed in already and follows a chain's share: it is credited, and on they go. */
+/**
+ * A buyer who is signed in already and follows a chain's share: it is credited, and on they go. Whose session has
+ * run out stays on this page: the share is credited when they have signed in.
+ */
 export async function appendShareRecord(share: Share, page: Page) {
-  const { userInfo: user, utoken: token } = signedIn()!
+  await useUser().getuserinfo()
+  const session = signedIn()
+  if (!session) return
+  const { userInfo: user, utoken: token } = session
   if (!share.from) await createinvite({ user, token }, share)
   toast('准备跳转')
   await wait(500)

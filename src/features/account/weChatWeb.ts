@@ -4,7 +4,8 @@ import { buildAddress } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
 import { redirect } from '@/runtime/page'
 import { randomText } from '@/runtime/random'
-import type { Page } from '@/runtime/stack'
+import { type Page, topPage } from '@/runtime/stack'
+import { wait } from '@/runtime/wait'
 import { signInPage, weChatReturn } from './hosts'
 import { loginAfter } from './loginAfter'
 import type { Share } from './share'
@@ -65,7 +66,7 @@ export async function finishWebAuthorisation(code: string, state: string, page: 
     return false
   }
   if (getStorage('wxOAuthBeforePage') === 'loginOrReg') return signIn(token, page)
-  await setOpenID(token)
+  await setOpenID(token, page)
   return true
 }
 
@@ -93,7 +94,7 @@ async function signIn(token: WeChatToken, page: Page) {
 const settingsPage = '/pages/user/setting/setting'
 
 /** Binds the WeChat account to the buyer who is signed in. */
-async function setOpenID({ openid: wx_openid, unionid: wxUnionid }: WeChatToken) {
+async function setOpenID({ openid: wx_openid, unionid: wxUnionid }: WeChatToken, page: Page) {
   const reply = await apiaxios({
     url: '/shopuser/updateShopUserSpecificField',
     method: 'PUT',
@@ -102,7 +103,8 @@ async function setOpenID({ openid: wx_openid, unionid: wxUnionid }: WeChatToken)
     refused: msg => msg || '更新微信授权绑定失败',
     failed: '更新微信授权绑定出错',
   })
-  let next = settingsPage
+  // Who must sign in again finds the binding in the settings afterwards.
+  let next = !reply.ok && reply.why === 'expired' ? '/pages/login/login' : settingsPage
   if (reply.ok) {
     toast('更新微信授权绑定成功，即将返回')
     setStorage({ userInfo: { ...getStorage('userInfo')!, wx_openid, wxUnionid } })
@@ -111,5 +113,6 @@ async function setOpenID({ openid: wx_openid, unionid: wxUnionid }: WeChatToken)
     removeStorage('wxOAuthBeforePage')
     removeStorage('wxOAuthBeforePagePath')
   }
-  setTimeout(() => redirect(next), 500)
+  await wait(500)
+  if (topPage() === page) redirect(next)
 }

@@ -20,18 +20,20 @@ export interface Edition {
 }
 
 const updatesItself = ['', 'common'].includes(settings.channel)
-const installedKey = 'installedEdition'
+const offeredKey = 'offeredEdition'
 
 const updatePage = '/pages/update/update'
 
-/** Loads the app anew without asking, once for each edition: the server may not serve it yet. */
-function installSilently({ edition_number }: Edition) {
-  if (readStorage(installedKey) === edition_number) return
-  writeStorage(installedKey, edition_number)
-  reinstall()
-}
+/** Whether the operator has released an edition above the running one. */
+export const isNewer = ({ edition_number, edition_issue }: Partial<Edition>) =>
+  Number(edition_number) > settings.versionCode && edition_issue === 1
 
-/** Looks for a newer version, unless a look is under way. */
+export const offerUpdate = (edition: Edition) => open(updatePage, { obj: JSON.stringify(edition) })
+
+/**
+ * Looks for a newer version, unless a look is under way. Each is installed or offered once: the server may not
+ * serve it yet, and who wants it later finds it on the about page.
+ */
 export async function getAppUpdate() {
   if (!updatesItself || getStorage('handle_app_update')) return
   setStorage({ handle_app_update: true })
@@ -41,7 +43,9 @@ export async function getAppUpdate() {
   })
   removeStorage('handle_app_update')
   const edition = reply.ok ? reply.data.list?.[0] : undefined
-  if (!edition || edition.edition_number <= settings.versionCode || edition.edition_issue !== 1) return
-  if (edition.package_type === 1 && edition.edition_silence === 1) installSilently(edition)
-  else if (topPage().path !== updatePage) open(updatePage, { obj: JSON.stringify(edition) })
+  if (!edition || !isNewer(edition) || readStorage(offeredKey) === edition.edition_number) return
+  if (topPage().path === updatePage) return
+  writeStorage(offeredKey, edition.edition_number)
+  if (edition.package_type === 1 && edition.edition_silence === 1) reinstall()
+  else offerUpdate(edition)
 }
