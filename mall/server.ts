@@ -11,6 +11,7 @@ import { Refusal, answerAs, apiReply, serviceReply } from './replies'
 import { account } from './routes/account'
 import { addresses } from './routes/addresses'
 import { chat } from './routes/chat'
+import { discounts } from './routes/discounts'
 import { goods } from './routes/goods'
 import { home } from './routes/home'
 import { identity } from './routes/identity'
@@ -19,6 +20,7 @@ import { messages } from './routes/messages'
 import { newcomers } from './routes/newcomers'
 import { office } from './routes/office'
 import { operator } from './routes/operator'
+import { orders } from './routes/orders'
 import { outside } from './routes/outside'
 import { shops } from './routes/shops'
 import { start } from './routes/start'
@@ -37,9 +39,9 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
   {
     prefix: '/api',
     shape: apiReply,
-    routes: [start, account, addresses, shops, goods, home, office, identity],
+    routes: [start, account, addresses, shops, goods, home, office, identity, orders],
   },
-  { prefix: '/market', shape: serviceReply, routes: [market, newcomers] },
+  { prefix: '/market', shape: serviceReply, routes: [market, newcomers, discounts] },
   { prefix: '/mq', shape: serviceReply, routes: [messages] },
 ]
 

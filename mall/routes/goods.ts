@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { type Input, flag, inputOf, number, text } from '../input'
+import type { SkuRecord } from '../../src/features/goods/records'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { type SeedCategory, type SeedGoods, services } from '../seed/goods'
@@ -39,6 +40,10 @@ const categoryRules: ListRules<SeedCategory> = {
   filters: { parentId: (category, id) => category.parentId === number(id) },
 }
 
+const skuRules: ListRules<SkuRecord> = {
+  filters: { goodsID: (sku, id) => sku.goodsID === number(id) },
+}
+
 export const onOffer = (goods: SeedGoods) => goods.status === 2 && goods.isOnSale === true
 
 /** Categories, and the lists and searches of goods. */
@@ -74,6 +79,8 @@ export function goods(app: FastifyInstance, { store }: Mall) {
     if (!reshop_goods) throw new Refusal('商品不存在')
     return { reshop_goods }
   })
+
+  app.get('/Sk/getSkuList', async request => list(store.skus.all(), inputOf(request), skuRules))
 
   /** What the operator puts first: 1 on the home tab, 4 among the services. */
   app.get('/shop_goods/getGoodsListTypeList', async request => {

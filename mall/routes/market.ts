@@ -3,6 +3,7 @@ import { inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { type ListRules, list } from '../store'
+import { ordinary } from '../seed/discounts'
 import type { chainGoods } from '../seed/market'
 import { onOffer } from './goods'
 
@@ -29,7 +30,12 @@ export function market(app: FastifyInstance, { store }: Mall) {
     list(store.chainGoods.all(), inputOf(request), chainRules),
   )
   app.get('/user/getIntegralGoodsList', async request => list(pointsGoods(), inputOf(request)))
-  app.get('/user/getUserNewCoupon', async request => list(store.coupons.all(), inputOf(request)))
+  app.get('/user/getUserNewCoupon', async request =>
+    list(
+      store.coupons.all().filter(({ use_type }) => use_type === ordinary),
+      inputOf(request),
+    ),
+  )
 
   /** What the operator puts first: 2 points goods, 3 chain goods. Taken from the end, apart from the lists' first page. */
   app.get('/user/getGoodsListTypeList', async request => {

@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../src/common/session'
 import { inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
+import { newOrder } from '../orders/record'
 import { Refusal } from '../replies'
 
 /** Market service: who brought a buyer here, and the gift for new buyers. */
@@ -41,17 +42,19 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
     const given = gift()
     if (!given || given.ID !== number(input.integral_id)) throw new Refusal('活动已结束')
     if (giftOrders(userID).length) throw new Refusal('每位新用户只能领取一次')
-    const order = store.orders.create({
-      userID,
-      ShopID: 224,
-      GoodsName: given.sign_writing,
-      GoodsBannerImgs: given.sign_img,
-      integral_id: given.ID,
-      deliver_method: 3,
-      is_fast: true,
-      status: 9,
-      totalFee: 0,
-    })
+    const order = store.orders.create(
+      newOrder({
+        userID,
+        ShopID: 224,
+        GoodsName: given.sign_writing,
+        GoodsBannerImgs: given.sign_img,
+        integral_id: given.ID,
+        deliver_method: 3,
+        is_fast: true,
+        status: 9,
+        totalFee: 0,
+      }),
+    )
     return { id: order.ID }
   })
 
@@ -63,7 +66,7 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
     if (store.signs.all().some(sign => sign.order_id === order.ID)) throw new Refusal('已签到')
     return store.signs.create({
       user_id,
-      integral_id: order.integral_id,
+      integral_id: order.integral_id!,
       shop_id: 224,
       order_id: order.ID,
     })

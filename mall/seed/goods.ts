@@ -2,6 +2,7 @@ import type { GoodsRecord } from '../../src/features/goods/records'
 import type { Category } from '../../src/features/goods/categories'
 import { catalogue } from './catalogue'
 import { cities } from './cities'
+import { supplier } from './people'
 import { shops } from './shops'
 import { daysAgo } from './time'
 
@@ -122,7 +123,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     isOnSale: !every(71, index + 1),
     ShopID: shop,
     ShopName: shops.find(({ ID }) => ID === shop)!.name,
-    supplierID: 0,
+    supplierID: shop === 301 && every(5, index) ? supplier : 0,
     service: every(6, index) ? '0' : '1',
     latest_time: 24,
     integral_res: every(5, index) ? Math.round(marketPrice / 2000) * 10 : 0,

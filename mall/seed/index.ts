@@ -1,26 +1,23 @@
+import type { Order } from '../orders/record'
 import type { Row } from '../store'
 import { Table } from '../store'
 import { editions, styles, tabs } from './app'
+import {
+  coupons,
+  couponHoldings,
+  pointsRules,
+  redHoldings,
+  redPackets,
+  redQuotas,
+  shopPoints,
+} from './discounts'
 import { categories, goods } from './goods'
 import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } from './home'
-import { chainGoods, chains, coupons, newUserGifts } from './market'
+import { chainGoods, chains, newUserGifts } from './market'
 import { chats, notices, serviceNotices } from './messages'
 import { addresses, assistants, buyers, owners } from './people'
 import { shops } from './shops'
-
-interface Order extends Row {
-  userID: number
-  ShopID: number
-  /** The points activity that the order belongs to. */
-  integral_id: number
-  GoodsName?: string
-  GoodsBannerImgs?: string
-  deliver_method?: number
-  is_fast?: boolean
-  status: number
-  totalFee: number
-  CreatedAt: string
-}
+import { skus } from './skus'
 
 /** Who brought a buyer to a shop, and what was shared; an id that a share doesn't name is 0. */
 interface Invite extends Row {
@@ -50,6 +47,7 @@ export function seedStore(now: () => number) {
 
     categories: tableOf(categories),
     goods: tableOf(goods),
+    skus: tableOf(skus),
 
     banners: tableOf(banners),
     homeActivities: tableOf(homeActivities),
@@ -60,6 +58,12 @@ export function seedStore(now: () => number) {
     chains: tableOf(chains),
     chainGoods: tableOf(chainGoods),
     coupons: tableOf(coupons),
+    couponHoldings: tableOf(couponHoldings),
+    shopPoints: tableOf(shopPoints),
+    pointsRules: tableOf(pointsRules),
+    redPackets: tableOf(redPackets),
+    redQuotas: tableOf(redQuotas),
+    redHoldings: tableOf(redHoldings),
     newUserGifts: tableOf(newUserGifts),
 
     notices: tableOf(notices),

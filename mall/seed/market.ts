@@ -1,5 +1,4 @@
 import { goods } from './goods'
-import { daysAgo } from './time'
 
 const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
 
@@ -28,24 +27,6 @@ export const chainGoods = chains.flatMap(chain =>
       Sale: 1,
     })),
 )
-
-export const coupons = [
-  { name: '满99减15', money_door: 9900, denomination: 1500 },
-  { name: '满199减40', money_door: 19900, denomination: 4000 },
-  { name: '满39.5减5', money_door: 3950, denomination: 500 },
-].map((coupon, index) => ({
-  ...coupon,
-  ID: index + 1,
-  coupon_id: index + 1,
-  GoodsBannerImgs: sellable[index * 7 + 4].GoodsBannerImgs,
-  goodsDetailsImgs: '',
-  dead_line: daysAgo(-30),
-  use_type: 0,
-  mix_denomination: 0,
-  activation_number: 0,
-  number: 500,
-  remaining: 320 - index * 40,
-}))
 
 export const newUserGifts = [
   { ID: 1, is_on: true, sign_writing: '新人积分签到礼', sign_img: '/pictures/goods/pouch-1.svg' },

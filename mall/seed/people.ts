@@ -3,6 +3,9 @@ import { daysAgo } from './time'
 
 export const seedPassword = 'orange123'
 
+/** The buyer who supplies some goods of `owner01`'s shop. */
+export const supplier = 7
+
 /** One id in each table is the same on purpose: buyer 5, owner 5 and staff member 5 are three people. */
 export const buyers: UserRecord[] = [
   {
@@ -28,6 +31,18 @@ export const buyers: UserRecord[] = [
     shop_id: 0,
     parent_id: 5,
     CreatedAt: daysAgo(60),
+  },
+  {
+    ID: supplier,
+    username: 'supplier01',
+    nickname: '橙园阿山',
+    avatar: '/pictures/avatar/face-3.svg',
+    gender: 1,
+    email: '',
+    mobile: '13800000003',
+    shop_id: 0,
+    parent_id: 0,
+    CreatedAt: daysAgo(300),
   },
 ]
 

@@ -1,0 +1,83 @@
+// @vitest-environment node
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { GoodsRecord, SkuRecord } from '../src/features/goods/records'
+import { type Person, testMall } from './asking'
+
+let mall: ReturnType<typeof testMall>
+let buyer: Person
+beforeEach(async () => {
+  mall = testMall()
+  buyer = await mall.as('buyer01')
+})
+afterEach(() => mall.close())
+
+const skusOf = async (goods: GoodsRecord): Promise<SkuRecord[]> =>
+  (await buyer('GET', '/api/Sk/getSkuList', { goodsID: goods.ID })).data.list
+
+/** A goods item of the shop that takes points, and its first specification. */
+async function choose(shop: number) {
+  const query = { ShopID: shop, status: 2, isOnSale: true, remainCountNotZero: true }
+  const { list } = (await buyer('GET', '/api/shop_goods/getShop_goodsList', query)).data
+  const goods: GoodsRecord = list.find((item: GoodsRecord) => item.max_value && item.marketPrice > 3000)
+  return { goods, sku: (await skusOf(goods))[0] }
+}
+
+const order = (fields: object, by = buyer) =>
+  by('POST', '/api/order/createOrder', { address_id: 1, ...fields })
+const points = async () =>
+  (await buyer('GET', '/market/user/getUserIntegral', { user_id: buyer.id, shop_id: 308 })).Data.list
+const holdings = async () =>
+  (await buyer('GET', '/market/user/getUserGoodsCoupon', { user_id: buyer.id, shop_id: 308 })).Data
+    .goods_coupon
+
+test('an order costs what the mall says, and takes stock, points and coupon', async () => {
+  const { goods, sku } = await choose(308)
+  const coupons = await buyer('GET', '/market/user/getCouponProcessLists', { shop_id: 308 })
+  const coupon = coupons.Data.list.find((row: { use_type: number }) => row.use_type === 0)
+  await buyer('POST', '/market/user/createCouponProcess', { user_id: buyer.id, coupon_id: coupon.ID })
+  const had = await points()
+
+  const wanted = { GoodsID: goods.ID, SkuID: sku.ID, total: 2, price: sku.price }
+  const reduced = { ...wanted, coupon_id: coupon.ID, integral_number: 150, totalFee: 1, UserID: 6 }
+  const { code, data } = await order(reduced)
+  expect(code).toBe(0)
+  const due = sku.price * 2 + (goods.freight ?? 0) - coupon.denomination - 150
+  expect(data).toMatchObject({ userID: buyer.id, ShopID: 308, status: 0, totalFee: due, goods_id: sku.ID })
+  expect((await skusOf(goods))[0].Stock).toBe(sku.Stock - 2)
+  expect(await points()).toBe(had - 150)
+  expect(await holdings()).toMatchObject([{ coupon_id: coupon.ID, status: 1 }])
+
+  expect((await order(reduced)).msg).toContain('优惠券')
+})
+
+test('an order that differs from what the buyer saw is refused and takes nothing', async () => {
+  const { goods, sku } = await choose(308)
+  const wanted = { GoodsID: goods.ID, SkuID: sku.ID, total: 1, price: sku.price }
+  const faults: [object, string][] = [
+    [{ price: sku.price - 100 }, '价格已变为'],
+    [{ total: sku.Stock + 1 }, '库存不足'],
+    [{ total: 0 }, '数量'],
+    [{ total: 1.5 }, '数量'],
+    [{ integral_number: 999_999 }, '积分'],
+    [{ integral_number: -5 }, '积分'],
+    [{ red_number: 100 }, '红包'],
+    [{ coupon_id: 1 }, '优惠券'],
+    [{ address_id: 99 }, '收货地址'],
+    [{ SkuID: 1 }, '规格'],
+  ]
+  for (const [change, reason] of faults) {
+    const reply = await order({ ...wanted, ...change })
+    expect(reply).toMatchObject({ code: 7, msg: expect.stringContaining(reason) })
+  }
+  expect((await order(wanted, await mall.as('owner01'))).msg).toBe('当前用户不是买家')
+  expect((await order(wanted, await mall.as('buyer02'))).msg).toBe('请选择收货地址')
+  expect((await skusOf(goods))[0].Stock).toBe(sku.Stock)
+})
+
+test('an order that is sent again is made once', async () => {
+  const { goods, sku } = await choose(308)
+  const wanted = { GoodsID: goods.ID, SkuID: sku.ID, total: 1, order_key: 'one-tap' }
+  expect((await order(wanted)).data.ID).toBe((await order(wanted)).data.ID)
+  expect((await order({ ...wanted, order_key: undefined })).code).toBe(0)
+  expect((await skusOf(goods))[0].Stock).toBe(sku.Stock - 2)
+})

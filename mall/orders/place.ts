@@ -1,0 +1,158 @@
+import { yuan } from '../../src/common/money'
+import { quote } from '../../src/features/order/quote'
+import { expanding } from '../seed/discounts'
+import { type Input, flag, number, text } from '../input'
+import type { Mall } from '../mall'
+import { Refusal } from '../replies'
+import { onOffer } from '../routes/goods'
+import type { Speaker } from '../speaker'
+import { heldCoupon, isOpen, pointsOf, redFor } from './discounts'
+import { type Order, newOrder } from './record'
+
+const most = 999
+
+function ordered({ store }: Mall, input: Input) {
+  const sku = store.skus.find(input.SkuID)
+  const item = store.goods.find(sku?.goodsID)
+  if (!sku || !item || item.ID !== number(input.GoodsID)) throw new Refusal('商品规格不存在')
+  if (item.status !== 2) throw new Refusal('该商品已失效')
+  if (!onOffer(item)) throw new Refusal('该商品已下架')
+  const total = number(input.total)
+  if (!Number.isInteger(total) || total < 1 || total > most) throw new Refusal('购买数量不正确')
+  if (total > sku.Stock) throw new Refusal(sku.Stock ? `库存不足，仅剩${sku.Stock}件` : '该规格已售罄')
+  return { sku, item, total }
+}
+
+function receiver({ store }: Mall, buyer: number, input: Input, isDocument: boolean) {
+  const address = store.addresses.find(input.address_id)
+  if (address?.uid === buyer) {
+    const { ID, name, address_mobile, formattedAddress } = address
+    return {
+      address_id: ID,
+      realName: name,
+      mobile: address_mobile,
+      address: `${formattedAddress} ${address.address}`,
+    }
+  }
+  if (!isDocument) throw new Refusal('请选择收货地址')
+  return {}
+}
+
+/**
+ * Makes an order of what a buyer has chosen, at the mall's own price. Where that differs from what the buyer saw,
+ * nothing is ordered.
+ */
+export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Input): Order {
+  const { store, now } = mall
+  const order_key = text(input.order_key) || undefined
+  const made = store.orders.all().find(order => order.userID === buyer && order.order_key === order_key)
+  if (order_key && made) return made
+
+  const { sku, item, total } = ordered(mall, input)
+  if (item.supplierID === buyer) throw new Refusal('平台禁止供应商账户采购其自行上架的商品')
+  const to = receiver(mall, buyer, input, Boolean(item.document_url))
+
+  const couponId = number(input.coupon_id)
+  const held = heldCoupon(store, buyer, couponId)
+  if (couponId && !(held?.isUsable && isOpen(held.coupon, now()) && held.coupon.shop_id === item.ShopID))
+    throw new Refusal('优惠券不可用，请重新选择')
+  const rule = store.pointsRules.all().find(({ sku_id }) => sku_id === sku.ID)
+  const account = pointsOf(store, buyer, item.ShopID)
+  const { quota, held: redPacket } = redFor(store, buyer, sku.ID, item.ID)
+  const wishesRed = number(input.red_number) > 0
+
+  const price = quote({
+    sku,
+    quantity: total,
+    freight: item.freight,
+    coupon: held && { money_door: held.coupon.money_door, denomination: held.worth },
+    points: number(input.integral_number),
+    ownPoints: account?.points,
+    pointsRule: rule,
+    redQuota: wishesRed ? quota : undefined,
+    redPacket,
+  })
+  if (text(input.price) !== '' && number(input.price) !== sku.price)
+    throw new Refusal(`商品价格已变为￥${yuan(sku.price)}，请重新确认`)
+  if (couponId && !price.couponFits) throw new Refusal('订单金额未达到优惠券的使用门槛')
+  if (price.points !== number(input.integral_number)) throw new Refusal('积分可抵扣的数量已变化，请重新确认')
+  if (price.redPacket !== number(input.red_number)) throw new Refusal('活动红包已变化，请重新确认')
+
+  sku.Stock -= total
+  item.remainCount! -= total
+  if (held) held.holding.status = 1
+  if (price.points) account!.points -= price.points
+  if (price.points) rule!.remaining -= total
+  if (price.redPacket) redPacket!.balance -= price.redPacket
+  if (price.redPacket) quota!.available_denominations -= price.redPacket
+
+  const shop = store.shops.find(item.ShopID)
+  const isInChain = store.chainGoods
+    .all()
+    .some(({ chain_id, goods_id }) => chain_id === number(input.chain_id) && goods_id === item.ID)
+  const order = store.orders.create(
+    newOrder({
+      ...to,
+      order_key,
+      UpdatedAt: new Date(now()).toISOString(),
+      userID: buyer,
+      nickname: user.nickname,
+      user_shop_id: user.shop_id,
+      ShopID: item.ShopID,
+      shopName: shop?.name,
+      shopAvatar: shop?.head_img,
+      supplier_id: item.supplierID,
+      GoodsID: item.ID,
+      GoodsName: item.name,
+      GoodsBannerImgs: item.GoodsBannerImgs,
+      GoodsService: String(item.service),
+      document_url: item.document_url ?? '',
+      SkuID: sku.ID,
+      SkuName: sku.skuName,
+      sku_thumb: sku.sku_thumb,
+      buyer_comments: text(input.buyer_comments),
+      price: sku.price,
+      total,
+      freight: price.freight,
+      coupon_id: couponId,
+      use_type: held?.coupon.use_type,
+      denomination: held?.coupon.denomination ?? 0,
+      expanded_amount: held?.coupon.use_type === expanding ? held.worth : 0,
+      integral_number: price.points,
+      integral_id: price.points ? rule!.integral_id : 0,
+      red: price.redPacket ? quota!.ID : 0,
+      red_number: price.redPacket,
+      totalFee: price.due,
+      latest_time: item.latest_time,
+      is_serve: item.is_serve ?? 0,
+      is_fast: flag(input.is_fast),
+      chain_id: isInChain ? number(input.chain_id) : 0,
+      chain_key_id: isInChain ? number(input.chain_key_id) : 0,
+      share_user_id: number(input.share_user_id),
+    }),
+  )
+  order.order_id = `${order.CreatedAt.slice(0, 10).replaceAll('-', '')}${String(order.ID).padStart(8, '0')}`
+  return order
+}
+
+/** What an order had taken comes back when it ends unpaid or is paid back. */
+export function giveBack({ store }: Mall, order: Order) {
+  const sku = store.skus.find(order.SkuID)
+  const item = store.goods.find(order.GoodsID)
+  if (sku) sku.Stock += order.total
+  if (item) item.remainCount! += order.total
+
+  const held = order.coupon_id ? heldCoupon(store, order.userID, order.coupon_id) : undefined
+  if (held) held.holding.status = 0
+  if (order.integral_number) {
+    const account = pointsOf(store, order.userID, order.ShopID)
+    const rule = store.pointsRules.all().find(({ sku_id }) => sku_id === order.SkuID)
+    if (account) account.points += order.integral_number
+    if (rule) rule.remaining += order.total
+  }
+  if (order.red_number) {
+    const { quota, held: redPacket } = redFor(store, order.userID, order.SkuID, order.GoodsID)
+    if (quota) quota.available_denominations += order.red_number
+    if (redPacket) redPacket.balance += order.red_number
+  }
+}

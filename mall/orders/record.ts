@@ -1,0 +1,47 @@
+import type { OrderRecord } from '../../src/features/order/records'
+import { unsetTime } from '../../src/common/dates'
+
+/** An order as the mall keeps it. */
+export interface Order extends OrderRecord {
+  /** Set by who ordered, so that a lost answer makes no second order. */
+  order_key?: string
+}
+
+/** An order with nothing in it yet. */
+const blank: Omit<Order, 'ID' | 'CreatedAt'> = {
+  order_id: '',
+  UpdatedAt: unsetTime,
+  status: 0,
+  pay_status: '',
+  userID: 0,
+  ShopID: 0,
+  supplier_id: 0,
+  GoodsID: 0,
+  GoodsName: '',
+  SkuID: 0,
+  SkuName: '',
+  GoodsService: '0',
+  document_url: '',
+  buyer_comments: '',
+  price: 0,
+  total: 1,
+  freight: 0,
+  totalFee: 0,
+  paidTime: unsetTime,
+  paid_time: unsetTime,
+  receive_time: unsetTime,
+  refundTime: unsetTime,
+  address_id: 0,
+  realName: '',
+  mobile: '',
+  address: '',
+  deliver_method: 0,
+  deliver_time: unsetTime,
+  is_serve: 0,
+  dispatch_id: 0,
+  dispatch_status: 0,
+  order_confirmation_status: 0,
+  return_change_time: unsetTime,
+}
+
+export const newOrder = (fields: Partial<Order>) => ({ ...blank, ...fields })

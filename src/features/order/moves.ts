@@ -1,0 +1,72 @@
+import type { Time } from '@/common/dates'
+import { type OrderRecord, type OrderState, type Side, orderStatus, stateOf } from './records'
+import { orderAmounts } from './summary'
+import { afterSaleLimit, afterSaleTexts } from './times'
+
+/** Who changes an order; `mall` stands for payments, refunds and the passing of time. */
+export type Actor = Side | 'mall'
+
+const seller: Actor[] = ['shop', 'supplier']
+
+/** Every change of an order's state there is, and who may make it. A state that leads to itself takes new fields. */
+export const moves: Partial<Record<OrderState, Partial<Record<OrderState, Actor[]>>>> = {
+  unpaid: {
+    unpaid: ['buyer'],
+    paid: ['mall'],
+    done: ['mall'],
+    cancelled: ['buyer', ...seller, 'mall'],
+  },
+  paid: { shipped: seller, toPickUp: ['buyer'], refundAsked: ['buyer'] },
+  toPickUp: { done: ['shop'] },
+  shipped: { received: ['buyer', 'mall'] },
+  received: { done: ['buyer'], returnAsked: ['buyer'], exchangeAsked: ['buyer'] },
+  done: { returnAsked: ['buyer'], exchangeAsked: ['buyer'] },
+  returnAsked: { returning: seller, returnRefused: seller },
+  returning: { returning: ['buyer'], refunding: seller },
+  exchangeAsked: { exchanging: seller, exchangeRefused: seller },
+  refundAsked: { refunding: seller, refundRefused: seller },
+  refundRefused: { refundAsked: ['buyer'] },
+  refunding: { refunded: ['mall'] },
+}
+
+export const mayMove = (order: { status: number }, to: OrderState, by: Actor) =>
+  moves[stateOf(order)!]?.[to]?.includes(by) ?? false
+
+/** Why these goods can't be sent back or exchanged, however fresh the order is. */
+export function keepsGoods(order: OrderRecord): string | undefined {
+  if (order.is_serve === 1) return '服务订单不支持退换货'
+  if (String(order.GoodsService) === '0') return '该商品不支持退换货'
+  if (order.integral_id) return '积分商品无法退货'
+  if (order.is_money === 1) return '该订单已分账，无法退货'
+  if (order.invoice_audit_status === 1) return '该订单已申请发票并审核通过，无法退货'
+}
+
+const nothingPaid = (order: OrderRecord) => (orderAmounts(order).due ? undefined : '订单金额为0，无法退款')
+
+function tooLate(order: OrderRecord, step: Parameters<typeof afterSaleLimit>[1], now: Time) {
+  const limit = afterSaleLimit(order, step, now)
+  return limit && afterSaleTexts[limit]
+}
+
+/** What a state asks of an order beside the right way into it. */
+const hurdles: Partial<Record<OrderState, (order: OrderRecord, by: Actor, now: Time) => string | undefined>> =
+  {
+    shipped: ({ is_serve }) => (is_serve === 1 ? '服务订单需要先派单' : undefined),
+    received: ({ is_serve }, by) => (is_serve === 1 && by !== 'mall' ? '服务完成后由双方确认' : undefined),
+    toPickUp: ({ way, code }) => (way === 1 && code ? undefined : '该订单没有取货码'),
+    refundAsked: (order, _by, now) =>
+      (order.document_url ? '文档商品不支持退款' : undefined) ??
+      nothingPaid(order) ??
+      tooLate(order, 'refund', now),
+    returnAsked: (order, _by, now) =>
+      keepsGoods(order) ?? nothingPaid(order) ?? tooLate(order, 'return', now),
+    exchangeAsked: keepsGoods,
+    refunding: (order, _by, now) => nothingPaid(order) ?? tooLate(order, 'payBack', now),
+  }
+
+/** Why this order can't take this state now; nothing when it can. */
+export function moveFault(order: OrderRecord, to: OrderState, by: Actor, now: Time): string | undefined {
+  if (!mayMove(order, to, by)) return '当前订单状态不能进行该操作'
+  // More details of a state that it already has are always welcome.
+  return order.status === orderStatus[to] ? undefined : hurdles[to]?.(order, by, now)
+}
