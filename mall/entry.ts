@@ -1,3 +1,4 @@
+import type { FastifyReply } from 'fastify'
 import { type UserRecord, buyer } from '../src/common/session'
 import { settings } from '../src/store/settings'
 import type { Mall } from './mall'
@@ -5,9 +6,10 @@ import type { Mall } from './mall'
 /** Signs a buyer in who proved who they are without a password; who has no account gets one on the way. */
 export function enter(
   { people, sessions }: Mall,
+  reply: FastifyReply,
   known: UserRecord | undefined,
   fields: Partial<UserRecord>,
 ) {
   const reshopuser = known ?? people.registerBuyer(fields, settings.initialPassword)
-  return { reshopuser, token: sessions.start(buyer, reshopuser.ID), isNewUserFromLoginOrReg: !known }
+  return { reshopuser, token: sessions.start(reply, buyer, reshopuser.ID), isNewUserFromLoginOrReg: !known }
 }

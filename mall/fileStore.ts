@@ -1,28 +1,62 @@
-import { createWriteStream, mkdtempSync, rmSync } from 'node:fs'
-import { mkdir, rm } from 'node:fs/promises'
+import { createWriteStream, mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { link, mkdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import type { MultipartFile } from '@fastify/multipart'
 import { Refusal } from './replies'
+import type { Session } from './session'
+
+/** What a key's own fault makes the file system say. */
+const keyFaults: Record<string, string> = {
+  EEXIST: '文件已存在',
+  ENOTDIR: '文件名不合法',
+  ENAMETOOLONG: '文件名过长',
+}
+
+const isKey = (key: string) =>
+  key.split('/').every(part => part !== '' && !part.startsWith('.') && !/[\\\0]/.test(part))
 
 /** The uploaded files of one run. */
 export class FileStore {
-  readonly folder = mkdtempSync(join(tmpdir(), 'mall-uploads-'))
+  private home = mkdtempSync(join(tmpdir(), 'mall-uploads-'))
+  readonly folder = join(this.home, 'whole')
+  private parts = join(this.home, 'parts')
+  private senders = new Map<string, Session | undefined>()
+  private lastPart = 0
+
+  constructor() {
+    for (const folder of [this.folder, this.parts]) mkdirSync(folder)
+  }
 
   /** Keys are folders and a file name; what could lead out of the folder is no key. */
-  async save(key: string, file: MultipartFile) {
-    const named = key.split('/').every(part => part !== '' && !part.startsWith('.') && !/[\\\0]/.test(part))
-    if (!named) throw new Refusal('文件名不合法')
-    const path = join(this.folder, key)
-    await mkdir(dirname(path), { recursive: true })
-    await pipeline(file.file, createWriteStream(path))
-    if (!file.file.truncated) return
-    await rm(path)
-    throw new Refusal('文件过大')
+  async save(key: string, { file }: MultipartFile, sender: Session | undefined) {
+    if (!isKey(key)) throw new Refusal('文件名不合法')
+    const part = join(this.parts, String(++this.lastPart))
+    try {
+      await pipeline(file, createWriteStream(part))
+      if (file.truncated) throw new Refusal('文件过大')
+      const path = join(this.folder, key)
+      await mkdir(dirname(path), { recursive: true })
+      // A link, unlike a renamed file, never takes another file's place.
+      await link(part, path)
+      this.senders.set(key, sender)
+    } catch (error) {
+      if (file.errored) throw new Refusal('上传中断')
+      const fault = keyFaults[(error as NodeJS.ErrnoException).code ?? '']
+      throw fault ? new Refusal(fault) : error
+    } finally {
+      await rm(part, { force: true })
+    }
+  }
+
+  /** Whether this user has stored the file. */
+  isFrom(key: string, { userType, id }: Pick<Session, 'userType' | 'id'>) {
+    const sender = this.senders.get(key)
+    return sender?.userType === userType && sender.id === id
   }
 
   close() {
-    rmSync(this.folder, { recursive: true, force: true })
+    rmSync(this.home, { recursive: true, force: true })
   }
 }

@@ -8,7 +8,7 @@ test.each([
   ['11010519490231002X', '身份证号码的出生日期有误'],
   ['1101051949123100', '身份证号码应为18位'],
 ])('the number %s', (card, fault) => {
-  expect(cardNumberFault(card)).toBe(fault)
+  expect(cardNumberFault(card, Date.UTC(2026, 0, 1))).toBe(fault)
 })
 
 test('the request is signed with the moment of sending', () => {

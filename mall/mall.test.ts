@@ -122,3 +122,54 @@ test('an endpoint that does not exist says its name', async () => {
     '接口不存在：POST /market/user/nothing',
   )
 })
+
+test('a WeChat account is bound only to the user for whom WeChat has just confirmed it', async () => {
+  const [own, other] = [await buyer(), await signIn('/shopuser/loginForUsernameOrMobile', 'buyer02')]
+  const page = await app.inject('/outside/wechat/authorize?redirect_uri=http://localhost:80/')
+  const code = /code=(\w+)/.exec(page.body)![1]
+  const { resp } = (await ask('POST', '/api/payment_form/wechatGetAccessToken', { code }, own)).data
+  const bind = async (ID: number, session: object) => {
+    const change = { ID, opt: 10, wx_openid: resp.openid, wxUnionid: 'stolen' }
+    return (await ask('PUT', '/api/shopuser/updateShopUserSpecificField', change, session)).code
+  }
+  expect(await bind(6, other)).not.toBe(0)
+  expect(await bind(5, own)).toBe(0)
+  const { reshopuser } = (await ask('GET', '/api/shopuser/findShopUser?ID=5', undefined, own)).data
+  expect(reshopuser).toMatchObject({ wx_openid: resp.openid, wxUnionid: resp.unionid })
+})
+
+test('staff see the messages that their recorded roles cover, whatever they claim', async () => {
+  const everyRole = 'isOrderEmp=1&isCustomEmp=1&isDispatchEmp=1'
+  const count = async (name: string, id: number) => {
+    const query = `userType=3&userId=${id}&userOrg=301&${everyRole}`
+    const session = await signIn('/shop_assistant/login', name)
+    return (await ask('GET', `/mq/user/sumUnreadNewCount?${query}`, undefined, session)).Data
+  }
+  expect(await count('staff01', 5)).toBe(6)
+  expect(await count('staff02', 6)).toBe(2)
+})
+
+test.each([
+  ['broken JSON', '{"a":'],
+  ['a list', '[{"ID":1}]'],
+  ['5 MB', `{"name":"${'a'.repeat(5e6)}"}`],
+  ['a record as a name', { name: { toString: null } }],
+  ['a foreign prototype', '{"__proto__":{"name":"x"},"name":[[]]}'],
+])('%s is refused as the fault of the caller', async (_what, payload) => {
+  const reply = await ask('POST', '/api/address/createShop_Address', payload, await buyer())
+  expect(reply).toMatchObject({ code: 7, msg: expect.not.stringContaining('服务器') })
+})
+
+test.each([
+  '/pictures/goods/constructor-1.svg',
+  '/pictures/tab/toString-on.svg',
+  '/pictures/qr/valueOf.svg',
+  '/pictures/avatar/face--1.svg',
+  '/pictures/goods/apple-1.5.svg',
+  '/api/shop_goods/getShop_goodsList?order_field=constructor&page=-1&pageSize=1e308',
+  '/api/shop_goods/getShop_goodsList?ids=%00,NaN,__proto__',
+])('%s does no harm', async url => {
+  const reply = await app.inject(url)
+  expect(reply.statusCode).toBeLessThan(500)
+  expect(reply.body).not.toContain('开小差')
+})

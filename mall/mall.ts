@@ -4,7 +4,7 @@ import { FileStore } from './fileStore'
 import { People } from './people'
 import { seedStore } from './seed'
 import { seedPassword } from './seed/people'
-import { Sessions } from './session'
+import { type Session, Sessions } from './session'
 import { SmsCodes } from './smsCodes'
 import { speakerFor } from './speaker'
 import { WeChat } from './weChat'
@@ -23,11 +23,7 @@ export function openMall({ say = () => {}, now = () => Date.now() }: MallSenses 
   const people = new People({ [buyer]: buyers, [owner]: owners, [staff]: assistants }, seedPassword)
   const sessions = new Sessions(now)
 
-  /** Who asks; a guest is refused. */
-  function speaker(request: FastifyRequest) {
-    const { userType, id } = sessions.of(request)
-    return speakerFor(people, userType, id)
-  }
+  const speakerOf = ({ userType, id }: Session) => speakerFor(people, userType, id)
 
   return {
     /** Milliseconds by the mall's own clock, which tests can set. */
@@ -36,12 +32,17 @@ export function openMall({ say = () => {}, now = () => Date.now() }: MallSenses 
     store,
     people,
     sessions,
-    speaker,
+    speakerOf,
+    /** Who asks; a guest is refused. */
+    speaker: (request: FastifyRequest) => speakerOf(sessions.of(request)),
     /** Who asks where guests may ask too. */
-    visitor: (request: FastifyRequest) => (request.headers['x-token'] ? speaker(request) : undefined),
+    visitor(request: FastifyRequest) {
+      const session = sessions.find(request)
+      return session && speakerOf(session)
+    },
     files: new FileStore(),
     smsCodes: new SmsCodes(say, now),
-    weChat: new WeChat(),
+    weChat: new WeChat(now),
   }
 }
 

@@ -3,11 +3,11 @@ import { resolve } from 'node:path'
 import compress from '@fastify/compress'
 import files from '@fastify/static'
 import websocket from '@fastify/websocket'
-import fastify, { type FastifyInstance } from 'fastify'
+import fastify, { type FastifyError, type FastifyInstance } from 'fastify'
 import { readBodies } from './input'
 import { type Mall, openMall } from './mall'
 import { pictures } from './pictures'
-import { Refusal, answerAs, apiReply, serviceReply } from './replies'
+import { Refusal, answerAs, apiReply, refusalFrom, serviceReply } from './replies'
 import { account } from './routes/account'
 import { addresses } from './routes/addresses'
 import { chat } from './routes/chat'
@@ -50,7 +50,12 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
   const app = fastify({ logger: { level: 'error' }, forceCloseConnections: true })
   readBodies(app)
   app.register(compress, { encodings: ['gzip'] })
-  app.register(websocket)
+  app.register(websocket, { options: { maxPayload: 1024 * 1024 } })
+  // The services have their own answers to this; see `answerAs`.
+  app.setErrorHandler((error: FastifyError, _request, reply) => {
+    const refusal = refusalFrom(error)
+    return refusal ? reply.code(400).send(refusal.message) : reply.send(error)
+  })
 
   for (const { prefix, shape, routes } of services) {
     app.register(
@@ -66,7 +71,7 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
       { prefix },
     )
   }
-  app.register(chat, { prefix: '/mq' })
+  app.register(async part => chat(part, mall), { prefix: '/mq' })
   app.register(async part => uploads(part, mall))
   app.register(async part => operator(part, mall))
   app.register(async part => outside(part, mall), { prefix: '/outside' })

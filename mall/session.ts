@@ -1,6 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import type { FastifyRequest } from 'fastify'
-import type { UserType } from '../src/common/session'
+import type { FastifyReply, FastifyRequest } from 'fastify'
 import type { SignInType } from './people'
 import { Refusal, expired } from './replies'
 
@@ -8,9 +7,11 @@ export interface Session {
   userType: SignInType
   id: number
   expires: number
+  /** The access token that WeChat gave for the user last. */
+  weChatToken?: string
 }
 
-const week = 7 * 24 * 3600 * 1000
+const week = 7 * 24 * 3600
 
 /** Who is signed in. The token knows the kind of user: a buyer, an owner and a staff member may share an id. */
 export class Sessions {
@@ -18,25 +19,54 @@ export class Sessions {
 
   constructor(private now: () => number) {}
 
-  start(userType: SignInType, id: number) {
+  /** The browser keeps the token in a cookie too, for what carries no headers of ours: sockets and uploads. */
+  start(reply: FastifyReply, userType: SignInType, id: number) {
     const token = randomBytes(24).toString('hex')
-    this.open.set(token, { userType, id, expires: this.now() + week })
+    this.open.set(token, { userType, id, expires: this.now() + week * 1000 })
+    reply.header('set-cookie', `session=${token}; Path=/; Max-Age=${week}; HttpOnly; SameSite=Strict`)
     return token
   }
+
+  isLive = (session: Session | undefined) => session !== undefined && session.expires > this.now()
 
   of(request: FastifyRequest): Session {
     const token = request.headers['x-token']
     if (typeof token !== 'string' || !/^[0-9a-f]{48}$/.test(token)) throw expired("That's not even a token")
     const session = this.open.get(token)
-    if (!session || session.expires < this.now()) throw expired()
+    if (!session || !this.isLive(session)) throw expired()
     if (request.headers['x-user-id'] !== String(session.id)) throw expired("Couldn't handle this token:")
     return session
   }
 
+  /** The session where a guest may ask too: a dead token makes a guest. */
+  find(request: FastifyRequest) {
+    try {
+      return this.of(request)
+    } catch {
+      return undefined
+    }
+  }
+
+  ofCookie(request: FastifyRequest) {
+    const token = /(?:^|; )session=([0-9a-f]{48})/.exec(request.headers.cookie ?? '')?.[1]
+    const session = token && this.open.get(token)
+    return session && this.isLive(session) ? session : undefined
+  }
+
   /** The session, provided that it belongs to the very user whose record is asked for. */
-  own(request: FastifyRequest, userType: UserType, id: unknown): Session {
+  own(request: FastifyRequest, userType: SignInType, id: unknown): Session {
     const session = this.of(request)
     if (session.userType !== userType || session.id !== Number(id)) throw new Refusal('只能操作自己的数据')
     return session
+  }
+
+  /** Ends all sessions of a user but the one that asks for it. */
+  endOthers(request: FastifyRequest, userType: SignInType, id: number) {
+    const asking = this.find(request)
+    for (const [token, session] of this.open) {
+      if (session === asking || session.userType !== userType || session.id !== id) continue
+      session.expires = 0
+      this.open.delete(token)
+    }
   }
 }

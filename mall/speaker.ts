@@ -9,6 +9,8 @@ export interface Speaker {
   id: number
   /** The shop that an owner or a staff member speaks for; 0 for a buyer. */
   shop: number
+  /** The account on the messaging service: an owner speaks there as the shop. */
+  wsUserId: number
   user: UserRecord
   /** Whether the user does this work in the shop (see `roleNames`); an owner does all of it. */
   may: (role: number) => boolean
@@ -21,7 +23,7 @@ export function speakerFor(people: People, userType: SignInType, id: number): Sp
   const may = (role: number) =>
     userType === owner ||
     (userType === staff && checkShopAssistantForNewRoleAndOldRoleStatus(user.role, user.role_status, role)[0])
-  return { userType, id, shop, user, may }
+  return { userType, id, shop, wsUserId: userType === owner ? shop : id, user, may }
 }
 
 /** Whose a record is. A side that it doesn't have is absent or 0. */

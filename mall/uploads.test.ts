@@ -39,8 +39,16 @@ test.each([
   ['a wrong signature', () => post('img/a.png', { 'q-signature': '0'.repeat(40) })],
   ['a policy past its time', () => post('img/a.png', {}, Date.now() - 901_000)],
   ['a key that leaves the folder', () => post('../../a.png')],
+  ['a name that no disk takes', () => post(`img/${'a'.repeat(300)}.png`)],
+  ['a folder below a file', async () => (await post('img/file'), post('img/file/a.png'))],
 ])('refuses %s', async (_what, send) => {
   expect((await send()).status).toBe(403)
+})
+
+test('a stored file is never replaced by another', async () => {
+  const sent = await Promise.all([post('img/one.png'), post('img/one.png')])
+  expect(sent.map(({ status }) => status).sort()).toEqual([200, 403])
+  expect((await fetch(`${address}/uploads/img/one.png`)).status).toBe(200)
 })
 
 test('an uploaded page is handed out as a file', async () => {

@@ -1,10 +1,14 @@
 import { randomBytes } from 'node:crypto'
 
+const lifetime = 5 * 60 * 1000
+
 /** WeChat as the mall meets it: a code stands for one user's consent and is good for one exchange. */
 export class WeChat {
   private codes = new Set<string>()
-  private tokens = new Map<string, string>()
+  private tokens = new Map<string, number>()
   private user = { openid: 'openid-local-1', unionid: 'unionid-local-1' }
+
+  constructor(private now: () => number) {}
 
   consent() {
     const code = randomBytes(16).toString('hex')
@@ -15,9 +19,13 @@ export class WeChat {
   exchange(code: string) {
     if (!this.codes.delete(code)) return
     const access_token = randomBytes(16).toString('hex')
-    this.tokens.set(access_token, this.user.openid)
+    this.tokens.set(access_token, this.now() + lifetime)
     return { ...this.user, access_token }
   }
 
-  confirms = (accessToken: string, openid: string) => this.tokens.get(accessToken) === openid
+  /** The user whom a token stands for, provided that it is the one who is named. */
+  confirmed(accessToken: string, openid: string) {
+    const isGood = (this.tokens.get(accessToken) ?? 0) > this.now()
+    return isGood && this.user.openid === openid ? this.user : undefined
+  }
 }

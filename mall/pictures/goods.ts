@@ -1,4 +1,4 @@
-import { frame } from './frame'
+import { frame, numberIn } from './frame'
 import { motifs, strokes } from './motifs'
 
 const grounds = [
@@ -20,10 +20,10 @@ const scenes = [
 
 /** "apple-7" is the seventh way to picture an apple. */
 export function goodsPicture(name: string) {
-  const [kind, number = '0'] = name.split('-')
+  const [kind] = name.split('-')
   const motif = motifs[kind]
   if (!motif) return
-  const seed = Number(number) || 0
+  const seed = numberIn(name)
   const of = <T>(choices: T[]) => choices[seed % choices.length]
   return frame(
     `<style>${strokes}</style><rect width="200" height="200" fill="url(#ground)"/>${of(scenes)}

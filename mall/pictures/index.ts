@@ -3,17 +3,22 @@ import encodeQR from 'qr'
 import { originOf } from '../input'
 import { bannerPicture, hotBadge, titlePicture } from './banners'
 import { goodsPicture, iconPicture } from './goods'
+import { numberIn } from './frame'
 import { face, logo, shopMark, shopSign } from './marks'
 import { posterPicture } from './posters'
 import { tabIcon } from './tabs'
 
 const avatars: Record<string, string> = { buyer: face(0), staff: face(3), shop: shopMark }
 
+/** Names that every object knows are no pictures: "constructor", "toString-on". */
+const isName = (name: string) => !name.split('-').some(part => part in {})
+
 /** Everything the mall shows is drawn here; a picture's address says what it shows. */
 export async function pictures(app: FastifyInstance) {
   const serve = (path: string, draw: (name: string) => string | undefined) =>
     app.get<{ Params: { name: string } }>(path, async (request, reply) => {
-      const svg = draw(request.params.name)
+      const { name = '' } = request.params
+      const svg = isName(name) && draw(name)
       if (!svg) return reply.code(404).send()
       return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(svg)
     })
@@ -21,7 +26,7 @@ export async function pictures(app: FastifyInstance) {
   serve('/tab/:name.svg', tabIcon)
   serve('/goods/:name.svg', goodsPicture)
   serve('/icon/:name.svg', iconPicture)
-  serve('/avatar/:name.svg', name => avatars[name] ?? face(Number(name.replace('face-', '')) || 0))
+  serve('/avatar/:name.svg', name => avatars[name] ?? face(numberIn(name)))
   serve('/shop/:name.svg', shopSign)
   serve('/banner/:name.svg', bannerPicture)
   serve('/title/:name.svg', titlePicture)
@@ -31,7 +36,8 @@ export async function pictures(app: FastifyInstance) {
   /** Where each code leads. */
   const targets: Record<string, string> = { home: '/', app: '/outside/ChengYu_Mall.apk' }
   app.get<{ Params: { name: string } }>('/qr/:name.svg', async (request, reply) => {
-    const path = targets[request.params.name]
+    const { name } = request.params
+    const path = isName(name) && targets[name]
     if (!path) return reply.code(404).send()
     const code = encodeQR(originOf(request) + path, 'svg')
     return reply.type('image/svg+xml').send(code.replace('<svg', '<svg style="background:#fff"'))

@@ -32,17 +32,17 @@ export function account(app: FastifyInstance, mall: Mall) {
     return user
   }
 
-  app.post('/shopuser/loginForUsernameOrMobile', async request => {
+  app.post('/shopuser/loginForUsernameOrMobile', async (request, reply) => {
     const user = userFor(buyer, inputOf(request))
-    return { reshopuser: user, token: sessions.start(buyer, user.ID) }
+    return { reshopuser: user, token: sessions.start(reply, buyer, user.ID) }
   })
 
-  app.post('/shopuser/loginOrRegister', async request => {
+  app.post('/shopuser/loginOrRegister', async (request, reply) => {
     const mobile = provenMobile(inputOf(request))
-    return enter(mall, people.byMobile(buyer, mobile), { mobile })
+    return enter(mall, reply, people.byMobile(buyer, mobile), { mobile })
   })
 
-  app.post('/shopuser/register', async request => {
+  app.post('/shopuser/register', async (request, reply) => {
     const input = inputOf(request)
     const [username, nickname, password] = [input.username, input.nickname, input.password].map(text)
     const fault = newAccountFault(username)
@@ -58,34 +58,41 @@ export function account(app: FastifyInstance, mall: Mall) {
       parent_id: number(input.parent_id),
     }
     const user = people.registerBuyer(fields, password)
-    return { reshopuser: user, token: sessions.start(buyer, user.ID) }
+    return { reshopuser: user, token: sessions.start(reply, buyer, user.ID) }
   })
 
   for (const path of ['wechatGetAccessToken', 'wechatGetAccessTokenOtherAppId']) {
     app.post(`/payment_form/${path}`, async request => {
       const resp = weChat.exchange(text(inputOf(request).code))
       if (!resp) throw new Refusal('微信授权码无效')
+      const session = sessions.find(request)
+      if (session) session.weChatToken = resp.access_token
       return { resp }
     })
   }
 
-  app.post('/shopuser/loginOrRegisterUserForWx', async request => {
-    const { access_token, openid, unionid } = inputOf(request)
-    const [wx_openid, wxUnionid] = [text(openid), text(unionid)]
-    if (!weChat.confirms(text(access_token), wx_openid)) throw new Refusal('微信授权已失效')
-    const known = store.buyers.all().find(user => user.wx_openid === wx_openid)
-    return enter(mall, known, { wx_openid, wxUnionid, nickname: '微信用户' })
+  function weChatBinding(accessToken: string, openid: string) {
+    const user = weChat.confirmed(accessToken, openid)
+    if (!user) throw new Refusal('微信授权已失效')
+    return { wx_openid: user.openid, wxUnionid: user.unionid }
+  }
+
+  app.post('/shopuser/loginOrRegisterUserForWx', async (request, reply) => {
+    const { access_token, openid } = inputOf(request)
+    const binding = weChatBinding(text(access_token), text(openid))
+    const known = store.buyers.all().find(user => user.wx_openid === binding.wx_openid)
+    return enter(mall, reply, known, { ...binding, nickname: '微信用户' })
   })
 
-  app.post('/shop_assistant/login', async request => {
+  app.post('/shop_assistant/login', async (request, reply) => {
     const user = userFor(staff, inputOf(request))
-    return { reshopuser: user, token: sessions.start(staff, user.ID) }
+    return { reshopuser: user, token: sessions.start(reply, staff, user.ID) }
   })
 
-  app.post('/user/shopLogin', async request => {
+  app.post('/user/shopLogin', async (request, reply) => {
     const user = ownerRecord(userFor(owner, inputOf(request)))
     // An owner whose shop is not approved learns why, but is not signed in.
-    return { user, token: user.audit_status === approved ? sessions.start(owner, user.ID) : '' }
+    return { user, token: user.audit_status === approved ? sessions.start(reply, owner, user.ID) : '' }
   })
 
   const ownerRecord = (user: UserRecord): UserRecord => ({
@@ -110,15 +117,24 @@ export function account(app: FastifyInstance, mall: Mall) {
   profile(owner, '/user/findUserById', 'userInfo')
   profile(staff, '/shop_assistant/findShop_assistant', 'reshop_goods')
 
-  /** The fields of a buyer's record that `opt` lets a request change. */
-  const changeable: Record<number, ('wx_openid' | 'wxUnionid')[]> = { 10: ['wx_openid', 'wxUnionid'] }
+  /** What `opt` lets a request change of a buyer's record. */
+  const changes: Record<number, (input: Input, session: Session) => Partial<UserRecord>> = {
+    10: ({ wx_openid }, { weChatToken = '' }) => {
+      const openid = text(wx_openid)
+      return openid ? weChatBinding(weChatToken, openid) : { wx_openid: '', wxUnionid: '' }
+    },
+  }
 
   app.put('/shopuser/updateShopUserSpecificField', async request => {
     const input = inputOf(request)
-    const user = people.of[buyer].find(sessions.own(request, buyer, input.ID).id)!
-    const taken = store.buyers.all().some(other => other !== user && other.wx_openid === input.wx_openid)
-    if (input.wx_openid && taken) throw new Refusal('该微信已绑定其他账号')
-    for (const field of changeable[number(input.opt)] ?? []) user[field] = text(input[field])
+    const session = sessions.own(request, buyer, input.ID)
+    const change = changes[number(input.opt)]?.(input, session)
+    if (!change) throw new Refusal('不支持这项修改')
+    const isTaken = store.buyers
+      .all()
+      .some(({ ID, wx_openid }) => ID !== session.id && wx_openid === change.wx_openid)
+    if (change.wx_openid && isTaken) throw new Refusal('该微信已绑定其他账号')
+    store.buyers.update(session.id, change)
     return {}
   })
 
@@ -131,12 +147,15 @@ export function account(app: FastifyInstance, mall: Mall) {
     app.put(updPwd, async request => {
       const input = inputOf(request)
       if (input.smsCode !== undefined) {
-        people.setPassword(userFor(type, input), text(input.password))
+        const user = userFor(type, input)
+        people.setPassword(user, text(input.password))
+        sessions.endOthers(request, type, user.ID)
         return {}
       }
       const user = people.of[type].find(sessions.own(request, type, input.uid).id)!
       if (!people.passwordFits(user, text(input.password))) throw new Refusal('旧密码错误')
       people.setPassword(user, text(input.newPassword))
+      sessions.endOthers(request, type, user.ID)
       return {}
     })
 

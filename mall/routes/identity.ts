@@ -1,32 +1,37 @@
+import { randomBytes } from 'node:crypto'
 import type { FastifyInstance } from 'fastify'
 import { type IdentityService, cardNumberFault, identityRequest } from '../identityCard'
-import { inputOf, text } from '../input'
+import { inputOf, originOf, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 
-const service: IdentityService = {
-  host: process.env.IDENTITY_HOST || 'identity.local',
-  secretId: process.env.IDENTITY_SECRET_ID || 'local-identity-id',
-  secretKey: process.env.IDENTITY_SECRET_KEY || 'local-identity-key',
+const isPicture = /\.(png|jpe?g|gif|webp|bmp|heic)$/i
+
+/** Stands in for the service that compares a card with its photo: it takes each request with a right signature. */
+function askService(service: IdentityService, { headers, payload }: ReturnType<typeof identityRequest>) {
+  const { IdCard, ImageUrl } = JSON.parse(payload)
+  const sentAt = Number(headers['X-TC-Timestamp']) * 1000
+  return headers.Authorization === identityRequest(service, IdCard, ImageUrl, sentAt).headers.Authorization
 }
 
-/** Stands in for the outside service: it takes every photo that comes with a right signature. */
-function askService(request: ReturnType<typeof identityRequest>) {
-  const { IdCard, ImageUrl } = JSON.parse(request.payload)
-  const sentAt = Number(request.headers['X-TC-Timestamp']) * 1000
-  const expected = identityRequest(service, IdCard, ImageUrl, sentAt).headers.Authorization
-  return { accepted: request.headers.Authorization === expected }
-}
+export function identity(app: FastifyInstance, { speaker, files, now }: Mall) {
+  const [secretId, secretKey] = [18, 16].map(size => randomBytes(size).toString('hex'))
 
-export function identity(app: FastifyInstance, { sessions }: Mall) {
   app.post('/identity/verify', async request => {
-    sessions.of(request)
+    const asking = speaker(request)
     const input = inputOf(request)
     const [card, photo] = [text(input.cardID).toUpperCase(), text(input.imgurl)]
-    const fault = cardNumberFault(card) ?? (/^https?:\/\//.test(photo) ? undefined : '请上传身份证照片')
+    const store = `${originOf(request)}/uploads/`
+    const isOwnPicture =
+      photo.startsWith(store) && isPicture.test(photo) && files.isFrom(photo.slice(store.length), asking)
+    const fault = cardNumberFault(card, now()) ?? (isOwnPicture ? undefined : '请上传身份证照片')
     if (fault) throw new Refusal(fault)
-    if (!askService(identityRequest(service, card, photo, Date.now())).accepted)
+
+    const service = { host: request.host, secretId, secretKey }
+    if (!askService(service, identityRequest(service, card, photo, now())))
       throw new Refusal('身份核验未通过')
+    // The result is kept, the card's number and photo are not.
+    asking.user.identifiedAt = new Date(now()).toISOString()
     return {}
   })
 }

@@ -4,62 +4,72 @@ import { type Input, flag, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import type { Addressee } from '../seed/messages'
+import type { Speaker } from '../speaker'
 import { list } from '../store'
 
 const roleFlags = { 2: 'isOrderEmp', 3: 'isCustomEmp', 4: 'isDispatchEmp' } as const
 
-/** Whether a message is for the user who asks; staff also see what their roles cover of their shop's. */
-function isFor(input: Input) {
-  const [userType, userId, shop] = [input.userType, input.userId, input.userOrg].map(number)
+/** Whether a message is for the user who asks; staff see what their roles cover of their shop's. */
+function isFor({ userType, wsUserId, shop, may }: Speaker, input: Input) {
+  // Some requests want the messages of one role alone.
+  const isAsked = (role: number) => flag(input[roleFlags[role as keyof typeof roleFlags]])
   return (message: Addressee) =>
-    (message.userType === userType && message.userId === userId) ||
+    (message.userType === userType && message.userId === wsUserId) ||
     (userType === staff &&
       message.userType === owner &&
       message.userId === shop &&
-      flag(input[roleFlags[message.role as keyof typeof roleFlags]]))
+      message.role !== undefined &&
+      may(message.role) &&
+      isAsked(message.role))
+}
+
+/** Notices for everyone, for the reader's kind of user, and for the members and followers of a buyer's shop. */
+function isNoticeFor(reader: Speaker | undefined) {
+  const audiences = !reader ? ['5'] : reader.userType === buyer ? ['2', '5'] : ['1', '5']
+  const shop = reader?.userType === buyer ? text(reader.user.shop_id) : ''
+  return ({ accept, shop_id }: { accept: string; shop_id: string }) =>
+    audiences.includes(accept) || (['3', '4'].includes(accept) && shop_id === shop)
 }
 
 /** Messaging service: notices, unread counts, and what it knows of users and shops. */
-export function messages(app: FastifyInstance, { store, people, sessions }: Mall) {
-  /** An owner speaks here as the shop. */
-  function speaker(request: FastifyRequest) {
-    const { userType, id } = sessions.of(request)
-    return { userType, userId: userType === owner ? number(people.of[owner].find(id)?.ShopID) : id }
+export function messages(app: FastifyInstance, { store, speaker, visitor }: Mall) {
+  /** The speaker, provided that the request names them and nobody else. */
+  function named(request: FastifyRequest, userType: unknown, userId: unknown) {
+    const asking = speaker(request)
+    if (asking.userType !== number(userType) || asking.wsUserId !== number(userId))
+      throw new Refusal('只能操作自己的消息')
+    return asking
   }
 
   app.post('/user/getnotificationlist', async request => {
-    const { accept, shop_id, user_id, user_is_shop, ...paging } = inputOf(request)
-    const audiences = text(accept) ? [text(accept)] : flag(user_is_shop) ? ['1', '5'] : ['2', '5']
-    const fromShop = (notice: { shop_id: string; accept: string }) =>
-      text(user_id) !== '' && notice.shop_id === text(shop_id) && ['3', '4'].includes(notice.accept)
-    const rows = store.notices.all().filter(notice => audiences.includes(notice.accept) || fromShop(notice))
+    const input = inputOf(request)
+    const rows = store.notices.all().filter(isNoticeFor(visitor(request)))
     return list(
       rows.sort((a, b) => b.create_time - a.create_time),
-      paging,
+      input,
+      { filters: { accept: (notice, accept) => notice.accept === accept } },
     )
   })
 
   app.post('/user/selectAndInsertNewRecordButNotInConversation', async request => {
     const input = inputOf(request)
-    const { userType, userId } = speaker(request)
-    if (userType !== number(input.userType) || userId !== number(input.userId))
-      throw new Refusal('只能查看自己的会话')
-    for (const chat of store.chats.all().filter(isFor(input))) chat.listed = true
+    const reader = named(request, input.userType, input.userId)
+    for (const chat of store.chats.all().filter(isFor(reader, input))) chat.listed = true
     return {}
   })
 
-  app.get('/user/sumUnreadNewCount', async request =>
-    store.chats
-      .all()
-      .filter(isFor(inputOf(request)))
-      .reduce((sum, chat) => sum + (chat.listed ? chat.unread : 0), 0),
-  )
+  app.get('/user/sumUnreadNewCount', async request => {
+    const input = inputOf(request)
+    const reader = named(request, input.userType, input.userId)
+    const listed = store.chats.all().filter(chat => chat.listed && isFor(reader, input)(chat))
+    return listed.reduce((sum, { unread }) => sum + unread, 0)
+  })
 
   app.get('/user/getServiceNoticeSubTypeLatestRecord', async request => {
     const input = inputOf(request)
     const oldestFirst = store.serviceNotices
       .all()
-      .filter(isFor(input))
+      .filter(isFor(named(request, input.userType, input.userId), input))
       .sort((a, b) => a.timestamp - b.timestamp)
     const latest = new Map(oldestFirst.map(notice => [notice.m_sub_type, notice]))
     return list([...latest.values()], input)
@@ -67,9 +77,7 @@ export function messages(app: FastifyInstance, { store, people, sessions }: Mall
 
   app.post('/user/syncPartUserInfoByID', async request => {
     const input = inputOf(request)
-    const { userType, userId } = speaker(request)
-    if (userType !== number(input.user_type) || userId !== number(input.uid))
-      throw new Refusal('只能同步自己的资料')
+    const { userType, wsUserId: userId } = named(request, input.user_type, input.uid)
     const known = store.profiles.all().find(({ user_type, uid }) => user_type === userType && uid === userId)
     const profile = {
       user_type: userType,

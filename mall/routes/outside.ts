@@ -32,13 +32,14 @@ export async function outside(app: FastifyInstance, mall: Mall) {
 
   app.get('/phone', async () => ({ ...phone, mobile: phone.mobile.replace(/(\d{3})\d{4}/, '$1****') }))
 
-  app.post('/phone/login', async request => {
+  app.post('/phone/login', async (request, reply) => {
     const { access_token, openid } = inputOf(request)
     if (access_token !== phone.access_token || openid !== phone.openid) {
       return { result: { data: apiReply.failure('本机号码授权无效', {}) } }
     }
     const { mobile } = phone
-    return { result: { data: apiReply.success(enter(mall, people.byMobile(buyer, mobile), { mobile })) } }
+    const entered = enter(mall, reply, people.byMobile(buyer, mobile), { mobile })
+    return { result: { data: apiReply.success(entered) } }
   })
 
   app.get('/ChengYu_Mall.apk', async (_request, reply) =>

@@ -2,11 +2,11 @@ import { randomBytes } from 'node:crypto'
 import { extname } from 'node:path'
 import multipart, { type MultipartFile } from '@fastify/multipart'
 import files from '@fastify/static'
-import type { FastifyInstance, FastifyRequest } from 'fastify'
+import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
 import { type Credentials, signUpload } from '../../src/common/uploadPolicy'
 import { originOf, text } from '../input'
 import type { Mall } from '../mall'
-import { Refusal } from '../replies'
+import { Refusal, refusalFrom } from '../replies'
 
 const shownInPlace = /\.(png|jpe?g|gif|webp|bmp|mp4|webm|mov|mp3|m4a|aac|wav|ogg)$/i
 
@@ -16,13 +16,14 @@ const fieldOf = (file: MultipartFile, name: string) => {
 }
 
 async function fileOf(request: FastifyRequest) {
-  const file = await request.file()
+  // A form that breaks off or isn't one is all that can go wrong here.
+  const file = await request.file().catch(() => undefined)
   if (!file) throw new Refusal('没有文件')
   return file
 }
 
 /** The object store and the image host, and the files that they have taken. */
-export async function uploads(app: FastifyInstance, { files: store }: Mall) {
+export async function uploads(app: FastifyInstance, { files: store, sessions, now }: Mall) {
   const issued = new Map<string, Credentials>()
   app.register(multipart, { limits: { files: 1, fileSize: 100 * 1024 * 1024 } })
 
@@ -36,9 +37,9 @@ export async function uploads(app: FastifyInstance, { files: store }: Mall) {
   function isSigned(file: MultipartFile) {
     const credentials = issued.get(fieldOf(file, 'q-ak'))
     const [start, end] = fieldOf(file, 'q-key-time').split(';').map(Number)
-    const now = Date.now() / 1000
+    const seconds = now() / 1000
     // Half a second of rounding lies between the signer's clock and its key time.
-    if (!credentials || !(start - 1 <= now && now < end)) return false
+    if (!credentials || !(start - 1 <= seconds && seconds < end)) return false
     const signed = signUpload(credentials, fieldOf(file, 'key'), start * 1000)
     return (
       fieldOf(file, 'q-key-time') === signed.qKeyTime &&
@@ -51,7 +52,7 @@ export async function uploads(app: FastifyInstance, { files: store }: Mall) {
   app.post('/uploads', async (request, reply) => {
     const file = await fileOf(request)
     if (!isSigned(file)) throw new Refusal('AccessDenied')
-    await store.save(fieldOf(file, 'key'), file)
+    await store.save(fieldOf(file, 'key'), file, sessions.ofCookie(request))
     return reply.send('')
   })
 
@@ -59,7 +60,7 @@ export async function uploads(app: FastifyInstance, { files: store }: Mall) {
     const file = await fileOf(request)
     const folder = fieldOf(file, 'path') || 'images'
     const key = `${folder}/${randomBytes(16).toString('hex')}${extname(file.filename)}`
-    await store.save(key, file)
+    await store.save(key, file, sessions.ofCookie(request))
     return { state: 'success', url: `${originOf(request)}/uploads/${key}` }
   })
 
@@ -74,8 +75,10 @@ export async function uploads(app: FastifyInstance, { files: store }: Mall) {
     },
   })
 
-  app.setErrorHandler((error, _request, reply) =>
-    reply.code(error instanceof Refusal ? 403 : 500).send({ state: 'fail', url: '' }),
-  )
+  app.setErrorHandler((error: FastifyError, request, reply) => {
+    const refusal = refusalFrom(error)
+    if (!refusal) request.log.error(error)
+    return reply.code(refusal ? 403 : 500).send({ state: 'fail', url: '' })
+  })
   app.addHook('onClose', async () => store.close())
 }

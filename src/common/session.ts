@@ -29,6 +29,8 @@ export interface UserRecord {
   parent_id?: number
   wx_openid?: string
   wxUnionid?: string
+  /** When an identity card was accepted. */
+  identifiedAt?: string
   CreatedAt?: string
 }
 
