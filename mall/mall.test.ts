@@ -125,7 +125,8 @@ test('an endpoint that does not exist says its name', async () => {
 
 test('a WeChat account is bound only to the user for whom WeChat has just confirmed it', async () => {
   const [own, other] = [await buyer(), await signIn('/shopuser/loginForUsernameOrMobile', 'buyer02')]
-  const page = await app.inject('/outside/wechat/authorize?redirect_uri=http://localhost:80/')
+  const url = '/outside/wechat/authorize?redirect_uri=http://localhost/'
+  const page = await app.inject({ url, headers: { host: 'localhost' } })
   const code = /code=(\w+)/.exec(page.body)![1]
   const { resp } = (await ask('POST', '/api/payment_form/wechatGetAccessToken', { code }, own)).data
   const bind = async (ID: number, session: object) => {

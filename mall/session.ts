@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { FastifyReply, FastifyRequest } from 'fastify'
+import { number } from './input'
 import type { SignInType } from './people'
 import { Refusal, expired } from './replies'
 
@@ -56,7 +57,7 @@ export class Sessions {
   /** The session, provided that it belongs to the very user whose record is asked for. */
   own(request: FastifyRequest, userType: SignInType, id: unknown): Session {
     const session = this.of(request)
-    if (session.userType !== userType || session.id !== Number(id)) throw new Refusal('只能操作自己的数据')
+    if (session.userType !== userType || session.id !== number(id)) throw new Refusal('只能操作自己的数据')
     return session
   }
 

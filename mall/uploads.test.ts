@@ -8,7 +8,7 @@ let address = ''
 beforeAll(async () => void (address = await app.listen({ port: 0 })))
 afterAll(() => app.close())
 
-async function post(key: string, changed: Record<string, string> = {}, signedAt = Date.now()) {
+async function post(key: string, changed: Record<string, string> = {}, signedAt = Date.now(), cookie = '') {
   const reply = await fetch(`${address}/api/ci/ci`, { method: 'POST' })
   const { Credentials } = (await reply.json()) as { Credentials: Credentials }
   const signed = signUpload(Credentials, key, signedAt)
@@ -24,7 +24,7 @@ async function post(key: string, changed: Record<string, string> = {}, signedAt 
   }
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
   form.append('file', new Blob(['橙子']), 'a.png')
-  return fetch(`${address}/uploads`, { method: 'POST', body: form })
+  return fetch(`${address}/uploads`, { method: 'POST', body: form, headers: { cookie } })
 }
 
 test('a signed file is stored and served back', async () => {
@@ -49,6 +49,29 @@ test('a stored file is never replaced by another', async () => {
   const sent = await Promise.all([post('img/one.png'), post('img/one.png')])
   expect(sent.map(({ status }) => status).sort()).toEqual([200, 403])
   expect((await fetch(`${address}/uploads/img/one.png`)).status).toBe(200)
+})
+
+test('an identity card is accepted with a picture that its owner has stored', async () => {
+  const signIn = async (username: string) => {
+    const body = JSON.stringify({ username, password: 'orange123' })
+    const reply = await fetch(`${address}/api/shopuser/loginForUsernameOrMobile`, { method: 'POST', body })
+    const { data } = await reply.json()
+    const headers = { 'x-token': data.token, 'x-user-id': String(data.reshopuser.ID) }
+    return { headers, cookie: reply.headers.get('set-cookie')!.split(';')[0] }
+  }
+  const [own, other] = [await signIn('buyer01'), await signIn('buyer02')]
+  await post('img/card.png', {}, Date.now(), own.cookie)
+  const verify = async (headers: Record<string, string>, imgurl: string) => {
+    const body = JSON.stringify({ cardID: '11010519491231002X', imgurl })
+    return (await fetch(`${address}/api/identity/verify`, { method: 'POST', body, headers })).json()
+  }
+  const card = `${address}/uploads/img/card.png`
+  expect((await verify(other.headers, card)).code).not.toBe(0)
+  expect((await verify(own.headers, 'https://elsewhere.example/card.png')).code).not.toBe(0)
+  expect((await verify(own.headers, card)).code).toBe(0)
+
+  const reply = await fetch(`${address}/api/shopuser/findShopUser?ID=5`, { headers: own.headers })
+  expect((await reply.json()).data.reshopuser.identifiedAt).toMatch(/^\d{4}-/)
 })
 
 test('an uploaded page is handed out as a file', async () => {

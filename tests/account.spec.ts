@@ -294,8 +294,12 @@ test.describe("inside WeChat's own browser", () => {
   })
 })
 
-test('an identity card is checked by number and photo', async ({ page, signIn }) => {
-  await signIn('buyer01')
+test('an identity card is checked by number and photo, once its owner has signed in', async ({ page }) => {
+  await page.goto('/#/pages/tabBar/user/realname/index')
+  await expect(page.getByRole('alert')).toHaveText('请先登录')
+  await arrive(page, '/pages/login/login')
+  await signInByForm(page, 'buyer01')
+  await arrive(page, '/pages/tabBar/home/home')
   await page.goto('/#/pages/tabBar/user/realname/index')
   // Uploads are signed with the time, which has run ahead.
   await page.clock.setSystemTime(Date.now())
