@@ -4,7 +4,7 @@ export default defineConfig({
   testDir: 'tests',
   outputDir: 'test-results',
   fullyParallel: true,
-  workers: 4,
+  workers: '75%',
   timeout: 60_000,
   expect: { timeout: 10_000 },
   reporter: 'list',

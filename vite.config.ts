@@ -32,5 +32,6 @@ export default defineConfig({
       ]),
     ),
   },
-  test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'mall/**/*.test.ts'] },
+  // A test that needs a DOM begins with `// @vitest-environment happy-dom`.
+  test: { pool: 'threads', include: ['src/**/*.test.ts', 'mall/**/*.test.ts'] },
 })

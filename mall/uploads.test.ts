@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Credentials, signUpload } from '../src/common/uploadPolicy'
 import { createMall } from './server'

@@ -1,4 +1,4 @@
-import { execFileSync, spawnSync } from 'node:child_process'
+import { execFileSync, spawn, spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
@@ -12,6 +12,19 @@ export function run(command, args, env = {}) {
     env: { ...process.env, ...env },
   })
   if (status !== 0) process.exit(status ?? 1)
+}
+
+/** Runs a command beside others: its output is shown whole when it ends. Answers whether it succeeded. */
+export function runBeside(command, args) {
+  return new Promise(resolve => {
+    const output = []
+    const running = spawn(command, args, { cwd: root, stdio: ['ignore', 'pipe', 'pipe'] })
+    for (const stream of [running.stdout, running.stderr]) stream.on('data', chunk => output.push(chunk))
+    running.on('close', status => {
+      process.stdout.write(Buffer.concat(output))
+      resolve(status === 0)
+    })
+  })
 }
 
 const changed = path => (existsSync(root + path) ? statSync(root + path).mtimeMs : 0)

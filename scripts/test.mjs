@@ -1,10 +1,16 @@
 // Everything that must pass: build, lint, types, unit tests and the browser roads.
-import { installPackages, provideChromium, run } from './prepare.mjs'
+import { installPackages, provideChromium, run, runBeside } from './prepare.mjs'
 
 installPackages()
 const CHROMIUM = provideChromium()
 run('npx', ['vite', 'build', '--logLevel', 'warn'])
-run('npm', ['run', '--silent', 'lint'])
-run('npm', ['run', '--silent', 'types'])
-run('npm', ['run', '--silent', 'unit'])
+
+const checks = ['lint', 'types', 'unit']
+const passed = await Promise.all(checks.map(check => runBeside('npm', ['run', '--silent', check])))
+const failed = checks.filter((_, index) => !passed[index])
+if (failed.length) {
+  console.error(`Failed: ${failed.join(', ')}`)
+  process.exitCode = 1
+}
+// The roads have the machine to themselves, since they watch the time.
 run('npm', ['run', '--silent', 'roads'], { CHROMIUM })

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shown } from '@/runtime/feedback'
 import * as stack from '@/runtime/stack'

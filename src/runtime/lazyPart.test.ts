@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { shown } from './feedback'

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type Component, createApp, h, nextTick, shallowRef } from 'vue'
 import { storeFile } from '@/common/objectStore'

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
 import { buyer, getStorage, setStorage, staff, type UserType } from '@/common/session'
 import { writeRecord } from './record'

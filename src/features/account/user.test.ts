@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buyer, getStorage, owner, setStorage, signedIn, staff, type UserType } from '@/common/session'
 import { useUser } from './user'

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { buyer, guest, owner, setStorage, staff, type UserType } from '@/common/session'
 import { likeGoods } from './likeGoods'
