@@ -40,6 +40,8 @@ export async function pictures(app: FastifyInstance) {
     const path = isName(name) && targets[name]
     if (!path) return reply.code(404).send()
     const code = encodeQR(originOf(request) + path, 'svg')
-    return reply.type('image/svg+xml').send(code.replace('<svg', '<svg style="background:#fff"'))
+    return reply
+      .type('image/svg+xml')
+      .send(code.replace('<svg', '<svg width="480" height="480" style="background:#fff"'))
   })
 }

@@ -5,7 +5,7 @@ import { onOffer } from './goods'
 import { list } from '../store'
 
 /** The landing pages' content and the install packages: their links are whole addresses, opened in a browser. */
-export function office(app: FastifyInstance, { store }: Mall) {
+export function office(app: FastifyInstance, { store, speaker }: Mall) {
   app.get('/office/findOffice', async request => {
     const origin = originOf(request)
     const goodsOf = (shop: number) =>
@@ -42,7 +42,13 @@ export function office(app: FastifyInstance, { store }: Mall) {
     return { reoff }
   })
 
-  for (const path of ['getEditionList', 'getEditionAPKList']) {
+  /** Who tries editions before all others: here nobody does. */
+  app.get('/pbeUser/getPbeUserList', async request => {
+    speaker(request)
+    return list([], inputOf(request))
+  })
+
+  for (const path of ['getEditionList', 'getEditionManageList', 'getEditionAPKList']) {
     app.get(`/edition/${path}`, async request => {
       const edition_url = `${originOf(request)}/outside/ChengYu_Mall.apk`
       return list(

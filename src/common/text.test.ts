@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, it, test } from 'vitest'
 import {
+  fileSize,
   cutText,
   filterDict,
   getMobileBehind4,
@@ -39,3 +40,11 @@ test('a JSON text that is broken or holds something else counts as missing', () 
 })
 
 test('pictures without a gap', () => expect(pictures('a.png,,b.png,')).toEqual(['a.png', 'b.png']))
+
+it.each([
+  [0, '0B'],
+  [1023, '1023B'],
+  [1536, '1.50KB'],
+  [1024 ** 2, '1.00MB'],
+  [3 * 1024 ** 4, '3072.00GB'],
+])('%i bytes read %s', (bytes, text) => expect(fileSize(bytes)).toBe(text))

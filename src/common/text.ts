@@ -38,3 +38,11 @@ export function readJson<T>(text: string | null | undefined, otherwise: T): T {
 export function pictures(text: string | null | undefined): string[] {
   return text?.split(',').filter(Boolean) ?? []
 }
+
+/** A number of bytes as people read it, such as "1.50KB". */
+export function fileSize(bytes: number): string {
+  const units = ['B', 'KB', 'MB', 'GB']
+  const step = units.findIndex((_, index) => bytes < 1024 ** (index + 1))
+  const power = step < 0 ? units.length - 1 : step
+  return (power ? (bytes / 1024 ** power).toFixed(2) : bytes) + units[power]
+}

@@ -26,6 +26,12 @@ export const operator = {
   /** The web site of the app store that has one. */
   storeWebsite: build.VITE_STORE_WEBSITE || 'https://a.app.qq.com',
 
+  /** Above the words on personalised recommendations. */
+  recommendationPicture: build.VITE_RECOMMENDATION_PICTURE || `${pictures}/poster/recommendation.svg`,
+  /** The code by which friends are won, and the logo below it. */
+  friendCodePicture: build.VITE_FRIEND_CODE_PICTURE || `${pictures}/qr/home.svg`,
+  friendLogoPicture: build.VITE_FRIEND_LOGO_PICTURE || `${pictures}/poster/friend-logo.svg`,
+
   activityPicture: build.VITE_ACTIVITY_PICTURE || `${pictures}/poster/newcomer.svg`,
   /** Shows how to leave WeChat for the phone's own browser. */
   browserHintPicture: build.VITE_BROWSER_HINT_PICTURE || `${pictures}/poster/browser-hint.svg`,

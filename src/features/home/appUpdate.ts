@@ -19,7 +19,8 @@ export interface Edition {
   describe?: string
 }
 
-const updatesItself = ['', 'common'].includes(settings.channel)
+/** Other builds are renewed by the store that they came from. */
+export const updatesItself = ['', 'common'].includes(settings.channel)
 const offeredKey = 'offeredEdition'
 
 const updatePage = '/pages/update/update'
