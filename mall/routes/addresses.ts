@@ -5,6 +5,12 @@ import { flag, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 
+const needed = (missing: string) => (value: unknown) => {
+  const read = text(value)
+  if (!read) throw new Refusal(missing)
+  return read
+}
+
 export function addresses(app: FastifyInstance, mall: Mall) {
   const { store, sessions } = mall
 
@@ -18,14 +24,23 @@ export function addresses(app: FastifyInstance, mall: Mall) {
     born: ({ id }) => ({ uid: id }),
     fields: {
       alias: text,
-      name: text,
-      address_mobile: text,
+      name: needed('请输入收件人姓名'),
+      address_mobile: needed('请输入收件人电话号码'),
       formattedAddress: text,
       formattedCode: text,
-      address: text,
+      address: needed('请输入收件人详细地址'),
       isDefault: flag,
     },
     rules: { filters: { isDefault: (address, wanted) => address.isDefault === flag(wanted) } },
+  })
+
+  app.put('/address/updateDefaultShop_Address', async request => {
+    const input = inputOf(request)
+    const address = store.addresses.find(input.ID)
+    if (!address) throw new Refusal('地址不存在')
+    sessions.own(request, buyer, address.uid)
+    address.isDefault = flag(input.isDefault)
+    return {}
   })
 
   /** How an order reaches its buyer; an order without delivery has a process too. */

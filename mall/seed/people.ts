@@ -82,7 +82,7 @@ const address = (ID: number, alias: string, detail: string, isDefault: boolean) 
   name: '小满',
   address_mobile: '13800000001',
   formattedAddress: '浙江省 杭州市 西湖区',
-  formattedCode: '10,0,4',
+  formattedCode: '10,0,2',
   address: detail,
   isDefault,
 })

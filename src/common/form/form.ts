@@ -90,6 +90,8 @@ export function useForm<V extends object>(fields: Fields<V>, { hides, check }: F
     values,
     fill,
     submit,
+    /** For what else the form can do, such as delete: not while it is being sent. */
+    once,
     get visible() {
       return visible.value
     },

@@ -1,5 +1,5 @@
 import { buyer, owner, signedIn, type UserRecord } from '@/common/session'
-import { getAddress } from '@/features/address/defaultAddress'
+import { getAddress } from '@/features/address/addresses'
 import { dialog, toast } from '@/runtime/feedback'
 import { back, open, redirect } from '@/runtime/page'
 import { type Page, stack, topPage } from '@/runtime/stack'

@@ -1,0 +1,77 @@
+import { apiaxios } from '@/common/request'
+import { getStorage, removeStorage, setStorage } from '@/common/session'
+
+export interface Address {
+  ID: number
+  uid: number
+  name: string
+  address_mobile: string
+  /** The region in words, such as "浙江省 杭州市 西湖区". */
+  formattedAddress: string
+  /** The region as places in the lists of the picker: "10,0,2". */
+  formattedCode: string
+  /** Street, house and room. */
+  address: string
+  isDefault: boolean
+}
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** Where orders go unless the buyer chooses otherwise; empty when there is no address. */
+    selectAddress: Partial<Address>
+    /** Chosen for the order under way, which forgets it at its end. */
+    chooseaddress: Partial<Address>
+  }
+}
+
+const existing = (address?: Partial<Address>) => (address?.ID ? (address as Address) : undefined)
+
+/** Where the order under way goes, if the buyer has an address at all. */
+export const addressInUse = () =>
+  existing(getStorage('chooseaddress')) ?? existing(getStorage('selectAddress'))
+
+export const fullAddress = ({ formattedAddress, address }: Address) => `${formattedAddress} ${address}`
+
+/** Keeps what is remembered of a user's addresses in step with them. */
+function remember(addresses: Address[]) {
+  setStorage({ selectAddress: addresses.find(({ isDefault }) => isDefault) ?? addresses[0] ?? {} })
+  const chosen = existing(getStorage('chooseaddress'))
+  if (!chosen) return
+  const chooseaddress = addresses.find(({ ID }) => ID === chosen.ID)
+  if (chooseaddress) setStorage({ chooseaddress })
+  else removeStorage('chooseaddress')
+}
+
+/** The user's addresses; reading them also renews the remembered ones. */
+export async function getAddress(uid: number) {
+  const reply = await apiaxios<{ list?: Address[] }>({
+    url: '/address/getShop_AddressList',
+    data: { uid },
+    failed: '获取收货地址失败',
+  })
+  // An answer may come after its user has signed out.
+  if (reply.ok && getStorage('uid') === uid) remember(reply.data.list ?? [])
+  return reply
+}
+
+/** Takes the flag from all other addresses; answers how that went. */
+export async function updateOtherDefaults(uid: number, saved: number) {
+  const reply = await apiaxios<{ list?: Address[] }>({
+    url: '/address/getShop_AddressList',
+    data: { uid, notAllIsDefault: true, isDefault: 1 },
+    hideToast: true,
+  })
+  if (!reply.ok) return reply.why === 'failed' ? '更新成功，但查找其他出错' : '更新成功，但查找其他默认失败'
+  const others = (reply.data.list ?? []).filter(({ ID }) => ID !== saved)
+  const updates = await Promise.all(
+    others.map(({ ID }) =>
+      apiaxios({
+        url: '/address/updateDefaultShop_Address',
+        method: 'PUT',
+        data: { ID, isDefault: false },
+        hideToast: true,
+      }),
+    ),
+  )
+  return updates.every(({ ok }) => ok) ? '更新成功' : '更新成功，但更新其他默认地址状态有失败'
+}
