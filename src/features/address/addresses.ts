@@ -30,7 +30,8 @@ const existing = (address?: Partial<Address>) => (address?.ID ? (address as Addr
 export const addressInUse = () =>
   existing(getStorage('chooseaddress')) ?? existing(getStorage('selectAddress'))
 
-export const fullAddress = ({ formattedAddress, address }: Address) => `${formattedAddress} ${address}`
+export const fullAddress = ({ formattedAddress = '', address = '' }: Partial<Address>) =>
+  `${formattedAddress} ${address}`.trim()
 
 /** Keeps what is remembered of a user's addresses in step with them. */
 function remember(addresses: Address[]) {

@@ -1,4 +1,4 @@
-import { type Address, fullAddress } from '@/features/address/defaultAddress'
+import { type Address, fullAddress } from '@/features/address/addresses'
 import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
 import { type Choice, quote } from './quote'
 
