@@ -98,7 +98,8 @@ test('a record is written and read by its owner alone, in the fields that are th
   const [own, other] = [await buyer(), await signIn('/shopuser/loginForUsernameOrMobile', 'buyer02')]
   const sameId = await signIn('/user/shopLogin', 'owner01')
   const path = (name: string) => `/api/address/${name}Shop_Address`
-  const written = { uid: 6, name: '小满', formattedaddress: '浙江省 杭州市 西湖区', isDefault: 'true' }
+  const needed = { name: '小满', address_mobile: '13800000001', address: '南山路1号' }
+  const written = { ...needed, uid: 6, formattedaddress: '浙江省 杭州市 西湖区', isDefault: 'true' }
   const { id: ID } = (await ask('POST', path('create'), written, own)).data
   const find = async () => (await ask('GET', `${path('find')}?ID=${ID}`, undefined, own)).data.readdress
   expect(await find()).toMatchObject({ uid: 5, formattedAddress: written.formattedaddress, isDefault: true })
