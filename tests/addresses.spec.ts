@@ -73,13 +73,15 @@ test('the address chosen for an order follows its changes, and is forgotten when
   await expect(rows(page).last()).toContainText('浙江省 杭州市 西湖区 南山路20号')
   await expect.poll(() => sessionRecord(page)).toMatchObject({ chooseaddress: { address: '南山路20号' } })
 
-  await edit.click()
-  await loseRequest(page, '/deleteShop_Address')
-  for (const _ of ['lost', 'done']) {
+  const remove = async () => {
     await button(page, '删除收货地址').click()
     await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-    await expect(page.getByRole('dialog')).toBeHidden()
   }
+  await edit.click()
+  await loseRequest(page, '/deleteShop_Address')
+  await remove()
+  await expect(toast(page)).toHaveText('网络异常，请稍后重试')
+  await remove()
   await expect(rows(page)).toHaveCount(1)
   await expect.poll(() => sessionRecord(page)).not.toHaveProperty('chooseaddress')
 })
