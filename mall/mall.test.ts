@@ -74,7 +74,7 @@ test('an owner is let in once the operator has approved the shop', async () => {
 test('the gift for new buyers is given once', async () => {
   const session = await buyer()
   const take = () => ask('POST', '/market/user/createNewUserOrder?userID=5&integral_id=1', undefined, session)
-  expect(await take()).toMatchObject({ ErrorCode: 0, Data: { id: 1 } })
+  expect(await take()).toMatchObject({ ErrorCode: 0, Data: { id: expect.any(Number) } })
   expect((await take()).ErrorCode).not.toBe(0)
 })
 

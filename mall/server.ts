@@ -20,9 +20,12 @@ import { messages } from './routes/messages'
 import { newcomers } from './routes/newcomers'
 import { office } from './routes/office'
 import { operator } from './routes/operator'
+import { orderNotices } from './routes/orderNotices'
 import { orders } from './routes/orders'
 import { outside } from './routes/outside'
 import { shops } from './routes/shops'
+import { paymentPage } from './routes/paymentPage'
+import { payments } from './routes/payments'
 import { start } from './routes/start'
 import { uploads } from './routes/uploads'
 
@@ -39,10 +42,10 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
   {
     prefix: '/api',
     shape: apiReply,
-    routes: [start, account, addresses, shops, goods, home, office, identity, orders],
+    routes: [start, account, addresses, shops, goods, home, office, identity, orders, payments],
   },
   { prefix: '/market', shape: serviceReply, routes: [market, newcomers, discounts] },
-  { prefix: '/mq', shape: serviceReply, routes: [messages] },
+  { prefix: '/mq', shape: serviceReply, routes: [messages, orderNotices] },
 ]
 
 /** A whole mall in one server, with a fresh state unless one is given. */
@@ -75,6 +78,7 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
   app.register(async part => uploads(part, mall))
   app.register(async part => operator(part, mall))
   app.register(async part => outside(part, mall), { prefix: '/outside' })
+  app.register(async part => paymentPage(part, mall), { prefix: '/outside' })
   app.register(pictures, { prefix: '/pictures' })
   if (existsSync(client)) {
     app.register(files, { root: resolve(client) })

@@ -7,7 +7,7 @@ import { Refusal } from '../replies'
 import { onOffer } from '../routes/goods'
 import type { Speaker } from '../speaker'
 import { heldCoupon, isOpen, pointsOf, redFor } from './discounts'
-import { type Order, newOrder } from './record'
+import { type Order, newOrder, orderNumber } from './record'
 
 const most = 999
 
@@ -131,7 +131,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
       share_user_id: number(input.share_user_id),
     }),
   )
-  order.order_id = `${order.CreatedAt.slice(0, 10).replaceAll('-', '')}${String(order.ID).padStart(8, '0')}`
+  order.order_id = orderNumber(order)
   return order
 }
 

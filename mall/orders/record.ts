@@ -45,3 +45,7 @@ const blank: Omit<Order, 'ID' | 'CreatedAt'> = {
 }
 
 export const newOrder = (fields: Partial<Order>) => ({ ...blank, ...fields })
+
+/** The number that people see, from the day and the record. */
+export const orderNumber = ({ ID, CreatedAt }: Pick<Order, 'ID' | 'CreatedAt'>) =>
+  `${CreatedAt.slice(0, 10).replaceAll('-', '')}${String(ID).padStart(8, '0')}`

@@ -159,5 +159,26 @@ const mixed = products
   .sort((a, b) => a.place - b.place)
   .map(({ product }) => product)
 
-export const goods = mixed.map(toGoods)
+const ordinaryGoods = mixed.map(toGoods)
+
+/** The one service of a shop that has staff to send. */
+export const visitingGoods: SeedGoods = {
+  ...toGoods(
+    {
+      name: '鲜果拼盘上门现切',
+      picture: 'orange',
+      yuan: 88,
+      path: products.find(({ serves }) => serves)!.path,
+      shop: 301,
+      serves: cities[1],
+    },
+    ordinaryGoods.length,
+  ),
+  status: 2,
+  isOnSale: true,
+  remainCount: 60,
+  supplierID: 0,
+}
+
+export const goods = [...ordinaryGoods, visitingGoods]
 export { categories }

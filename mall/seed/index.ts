@@ -16,7 +16,8 @@ import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } 
 import { chainGoods, chains, newUserGifts } from './market'
 import { chats, notices, serviceNotices } from './messages'
 import { addresses, assistants, buyers, owners } from './people'
-import { shops } from './shops'
+import { dispatches, orders, payments, refunds } from './orders'
+import { shops, wxShops } from './shops'
 import { skus } from './skus'
 
 /** Who brought a buyer to a shop, and what was shared; an id that a share doesn't name is 0. */
@@ -40,6 +41,7 @@ export function seedStore(now: () => number) {
     editions: tableOf(editions),
 
     shops: tableOf(shops),
+    wxShops: tableOf(wxShops),
     buyers: tableOf(buyers),
     owners: tableOf(owners),
     assistants: tableOf(assistants),
@@ -70,7 +72,10 @@ export function seedStore(now: () => number) {
     chats: tableOf(chats),
     serviceNotices: tableOf(serviceNotices),
 
-    orders: tableOf<Order>(),
+    orders: tableOf<Order>(orders),
+    payments: tableOf(payments),
+    refunds: tableOf(refunds),
+    dispatches: tableOf(dispatches),
     addressProcesses: tableOf<{ ID: number; user_id: number; order_id: number }>(),
     signs: tableOf<{
       ID: number

@@ -62,5 +62,7 @@ export const serviceNotices = [
   ...notice,
   ID: index + 1,
   m_type: 3,
+  /** The order's notice as JSON text. */
+  payload: '',
   timestamp: seconds(days),
 }))

@@ -42,3 +42,8 @@ export const shops = [
   shop(315, '杭城帮帮'),
   shop(316, '蓉城好帮手'),
 ]
+
+/** The number under which the payment provider knows a shop. */
+export const wxShops = shops
+  .filter(({ audit_status }) => audit_status === approved)
+  .map(({ ID }, index) => ({ ID: index + 1, shop_id: ID, status: 1, merchant_id: `1600000${ID}` }))

@@ -32,6 +32,12 @@ export const moves: Partial<Record<OrderState, Partial<Record<OrderState, Actor[
 export const mayMove = (order: { status: number }, to: OrderState, by: Actor) =>
   moves[stateOf(order)!]?.[to]?.includes(by) ?? false
 
+/** Whether somebody asks again for a change that was made, because its answer was lost. */
+export const isRepeated = (order: { status: number }, to: OrderState, by: Actor) =>
+  order.status === orderStatus[to] &&
+  !mayMove(order, to, by) &&
+  Object.values(moves).some(next => next[to]?.includes(by))
+
 /** Why these goods can't be sent back or exchanged, however fresh the order is. */
 export function keepsGoods(order: OrderRecord): string | undefined {
   if (order.is_serve === 1) return '服务订单不支持退换货'
@@ -51,7 +57,8 @@ function tooLate(order: OrderRecord, step: Parameters<typeof afterSaleLimit>[1],
 /** What a state asks of an order beside the right way into it. */
 const hurdles: Partial<Record<OrderState, (order: OrderRecord, by: Actor, now: Time) => string | undefined>> =
   {
-    shipped: ({ is_serve }) => (is_serve === 1 ? '服务订单需要先派单' : undefined),
+    shipped: ({ is_serve, dispatch_id }) =>
+      is_serve === 1 && !dispatch_id ? '服务订单需要先派单' : undefined,
     received: ({ is_serve }, by) => (is_serve === 1 && by !== 'mall' ? '服务完成后由双方确认' : undefined),
     toPickUp: ({ way, code }) => (way === 1 && code ? undefined : '该订单没有取货码'),
     refundAsked: (order, _by, now) =>

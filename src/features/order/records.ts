@@ -85,6 +85,8 @@ export interface OrderRecord {
   way?: number
   /** What the buyer shows to pick it up. */
   code?: string
+  /** Where to pick it up. */
+  detailed_address?: string
 
   /** 1 is a service at the buyer's place. */
   is_serve: number
@@ -117,6 +119,8 @@ export interface OrderRecord {
   chain_key_id?: number
   share_user_id?: number
   is_first?: boolean
+  /** The buyer has added to their rating. */
+  review?: boolean
   /** Ordered and paid in the mini-program. */
   is_x?: boolean
 }

@@ -1,0 +1,40 @@
+import { type Actor, isRepeated, moveFault } from '../../src/features/order/moves'
+import { type OrderState, orderStatus } from '../../src/features/order/records'
+import { orderAmounts } from '../../src/features/order/summary'
+import type { Mall } from '../mall'
+import { Refusal } from '../replies'
+import { isPaid, startRefund } from './money'
+import { giveBack } from './place'
+import type { Order } from './record'
+
+/** What the mall itself notes at a change. */
+const notes: Partial<Record<OrderState, (time: string, order: Order) => Partial<Order>>> = {
+  shipped: time => ({ deliver_time: time }),
+  received: time => ({ receive_time: time }),
+  returnAsked: time => ({ return_change_time: time }),
+  exchangeAsked: time => ({ return_change_time: time }),
+  refunding: (_time, order) => ({ refund_amount: orderAmounts(order).due }),
+  refunded: time => ({ refundTime: time, pay_status: '2' }),
+}
+
+/** The one way in which an order's state changes. */
+export function changeOrder(
+  mall: Mall,
+  order: Order,
+  to: OrderState,
+  by: Actor,
+  fields: Partial<Order> = {},
+) {
+  if (isRepeated(order, to, by)) return order
+  const time = new Date(mall.now()).toISOString()
+  const fault = moveFault({ ...order, ...fields }, to, by, time)
+  if (fault) throw new Refusal(fault)
+  if (to === 'refunding' && !isPaid(mall, order)) throw new Refusal('未找到订单相关支付记录')
+
+  const isNew = order.status !== orderStatus[to]
+  const noted = isNew ? notes[to]?.(time, order) : undefined
+  Object.assign(order, fields, noted, { status: orderStatus[to], UpdatedAt: time })
+  if (to === 'refunding') startRefund(mall, order)
+  if (to === 'cancelled' || to === 'refunded') giveBack(mall, order)
+  return order
+}

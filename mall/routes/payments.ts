@@ -1,0 +1,84 @@
+import type { FastifyInstance } from 'fastify'
+import { buyer } from '../../src/common/session'
+import { isPayable, stateOf } from '../../src/features/order/records'
+import { orderAmounts } from '../../src/features/order/summary'
+import { type Input, inputOf, number, originOf, text } from '../input'
+import type { Mall } from '../mall'
+import { paymentRecord, refundRecord } from '../orders/money'
+import { passTime } from '../orders/passTime'
+import { markPaid, preparePayment } from '../orders/payments'
+import { ownOrder } from '../orders/sides'
+import { Refusal } from '../replies'
+import type { Speaker } from '../speaker'
+import { list } from '../store'
+
+/** What the mall asks the payment provider, and what it hears from there. */
+async function paymentRoutes(app: FastifyInstance, mall: Mall) {
+  const { store, speaker } = mall
+  app.addHook('preHandler', async () => passTime(mall))
+
+  app.get('/wx_shop/getWxShopList', async request =>
+    list(store.wxShops.all(), inputOf(request), {
+      filters: {
+        shop_id: (row, id) => row.shop_id === number(id),
+        status: (row, status) => row.status === number(status),
+      },
+    }),
+  )
+
+  /** Orders that the asker, a buyer, has to pay. */
+  function payable(asking: Speaker, ids: string) {
+    const found = ids.split(',').map(id => ownOrder(mall, asking, id))
+    if (asking.userType !== buyer || found.some(({ side }) => side !== 'buyer'))
+      throw new Refusal('订单不存在')
+    return [...new Set(found.map(({ order }) => order))]
+  }
+  const byNumber = ({ out_trade_no }: Input) =>
+    store.orders.all().find(({ order_id }) => order_id === text(out_trade_no))
+
+  /** One payment for several orders names them all in `attach`. */
+  app.post('/payment_form/wechatTransactionsH5', async request => {
+    const input = inputOf(request)
+    const orders = payable(speaker(request), text(input.attach) || String(byNumber(input)?.ID ?? 0))
+    const merchant = store.wxShops.all().find(({ shop_id }) => shop_id === orders[0].ShopID)
+    if (!merchant || merchant.merchant_id !== text(input.sub_mchid)) throw new Refusal('商户号与店铺不符')
+    const { total } = (input.amount ?? {}) as Input
+    const { prepay_id } = preparePayment(mall, orders, number(total))
+    return { resp: { h5_url: `${originOf(request)}/outside/pay?prepay_id=${prepay_id}` } }
+  })
+
+  /** Orders that cost nothing are settled without the provider. */
+  app.post('/payment_notify/callbackForNoWeChat', async request => {
+    const orders = payable(speaker(request), text(inputOf(request).ID))
+    if (orders.some(order => orderAmounts(order).due)) throw new Refusal('订单仍需付款')
+    // An answer may have been lost: what is settled already stays so.
+    for (const order of orders.filter(isPayable)) markPaid(mall, order)
+    if (orders.some(order => ['unpaid', 'cancelled'].includes(stateOf(order)!)))
+      throw new Refusal('订单已关闭')
+    return {}
+  })
+
+  const records = <T>(find: (mall: Mall, order: ReturnType<typeof ownOrder>['order']) => T | undefined) => {
+    return async (request: Parameters<typeof inputOf>[0]) => {
+      const { order } = ownOrder(mall, speaker(request), byNumber(inputOf(request))?.ID)
+      const record = find(mall, order)
+      return list(record ? [record] : [], {})
+    }
+  }
+  app.get('/payment_order/getPaymentOrderWeChatList', records(paymentRecord))
+  app.get('/refund_order/getRefundOrderWeChatList', records(refundRecord))
+
+  /** The refund runs since the seller has granted it; this names it once more and starts no second one. */
+  app.post('/payment_form/wechatRequestRefund', async request => {
+    const input = inputOf(request)
+    const { order, side } = ownOrder(mall, speaker(request), byNumber(input)?.ID)
+    const refund = refundRecord(mall, order)
+    if (side === 'buyer' || !refund) throw new Refusal('该订单没有进行中的退款')
+    if (number(((input.amount ?? {}) as Input).refund) !== refund.amount_refund)
+      throw new Refusal('退款金额与支付金额不符')
+    return refund
+  })
+}
+
+export const payments = (app: FastifyInstance, mall: Mall) =>
+  void app.register(async part => paymentRoutes(part, mall))
