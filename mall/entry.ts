@@ -10,6 +10,6 @@ export function enter(
   known: UserRecord | undefined,
   fields: Partial<UserRecord>,
 ) {
-  const reshopuser = known ?? people.registerBuyer(fields, settings.initialPassword)
+  const reshopuser = known ? people.letIn(known) : people.registerBuyer(fields, settings.initialPassword)
   return { reshopuser, token: sessions.start(reply, buyer, reshopuser.ID), isNewUserFromLoginOrReg: !known }
 }

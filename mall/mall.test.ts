@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openMall } from './mall'
 import { createMall } from './server'
 
 let app: ReturnType<typeof createMall>
-beforeEach(() => void (app = createMall()))
+let mall: ReturnType<typeof openMall>
+beforeEach(() => void (app = createMall({ mall: (mall = openMall()) })))
 afterEach(async () => {
   vi.useRealTimers()
   await app.close()
@@ -28,6 +30,25 @@ test('a session ends after its week', async () => {
 
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 8 * 24 * 3600 * 1000 })
   expect(await profile()).toEqual({ code: 7, msg: 'Token is expired', data: { reload: true } })
+})
+
+test('a closed account lets nobody in', async () => {
+  const session = await buyer()
+  const close = { ID: 5, opt: 12 }
+  const path = '/api/shopuser/updateShopUserSpecificField'
+  expect((await ask('PUT', path, close, await signIn('/user/shopLogin', 'owner01'))).code).not.toBe(0)
+  expect((await ask('PUT', path, close, session)).code).toBe(0)
+  expect(await ask('GET', '/api/shopuser/findShopUser?ID=5', undefined, session)).toMatchObject({
+    data: { reload: true },
+  })
+
+  const refused = { code: 7, msg: '该账号已注销，无法登录' }
+  const proof = { username: 'buyer01', password: 'orange123' }
+  expect(await ask('POST', '/api/shopuser/loginForUsernameOrMobile', proof)).toMatchObject(refused)
+  const { mobile } = mall.people.byAccount(1, 'buyer01')!
+  const { data: smsCodeId } = await ask('POST', '/api/verify_code/getMessageCode', { mobile })
+  const code = { phone: mobile, smsCodeId, smsCode: '123456' }
+  expect(await ask('POST', '/api/shopuser/loginOrRegister', code)).toMatchObject(refused)
 })
 
 test('a code proves its own number, once, for five minutes', async () => {

@@ -18,6 +18,7 @@ function checkedHash(password: string) {
 /** All accounts. Password hashes are kept apart from the records, so that no answer can carry one. */
 export class People {
   private passwords = new Map<UserRecord, string>()
+  private closed = new Set<UserRecord>()
 
   constructor(
     readonly of: Record<SignInType, Table<UserRecord>>,
@@ -35,10 +36,18 @@ export class People {
     return this.of[type].all().find(user => user[accountField[type]] === name) ?? this.byMobile(type, name)
   }
 
+  /** A closed account lets nobody in, whatever they prove. */
+  letIn(user: UserRecord) {
+    if (this.closed.has(user)) throw new Refusal('该账号已注销，无法登录')
+    return user
+  }
+
+  close = (user: UserRecord) => void this.closed.add(user)
+
   withPassword(type: SignInType, name: string, password: string) {
     const user = this.byAccount(type, name)
     if (!user || !this.passwordFits(user, password)) throw new Refusal('账号或密码错误')
-    return user
+    return this.letIn(user)
   }
 
   passwordFits = (user: UserRecord, password: string) => passwordFits(password, this.passwords.get(user))

@@ -63,7 +63,10 @@ export class Sessions {
 
   /** Ends all sessions of a user but the one that asks for it. */
   endOthers(request: FastifyRequest, userType: SignInType, id: number) {
-    const asking = this.find(request)
+    this.end(userType, id, this.find(request))
+  }
+
+  end(userType: SignInType, id: number, asking?: Session) {
     for (const [token, session] of this.open) {
       if (session === asking || session.userType !== userType || session.id !== id) continue
       session.expires = 0

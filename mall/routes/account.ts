@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify'
-import { type UserRecord, buyer, owner, staff } from '../../src/common/session'
-import { newAccountFault } from '../../src/features/account/checks'
+import { type ShopRecord, type UserRecord, buyer, owner, staff } from '../../src/common/session'
+import { emailFault, newAccountFault, nicknameFault, shopNameFault } from '../../src/features/account/checks'
 import { settings } from '../../src/store/settings'
 import { enter } from '../entry'
 import { type Input, inputOf, number, text } from '../input'
@@ -9,6 +9,12 @@ import type { SignInType } from '../people'
 import { Refusal } from '../replies'
 import { approved } from '../seed/shops'
 import type { Session } from '../session'
+
+function valid(value: string, faultOf: (value: string) => string | undefined) {
+  const fault = faultOf(value)
+  if (fault) throw new Refusal(fault)
+  return value
+}
 
 /** Sign-in, registration, passwords and numbers of the three kinds of user. */
 export function account(app: FastifyInstance, mall: Mall) {
@@ -29,7 +35,7 @@ export function account(app: FastifyInstance, mall: Mall) {
     }
     const user = people.byMobile(type, provenMobile(input))
     if (!user) throw new Refusal('该手机号未注册')
-    return user
+    return people.letIn(user)
   }
 
   app.post('/shopuser/loginForUsernameOrMobile', async (request, reply) => {
@@ -117,17 +123,28 @@ export function account(app: FastifyInstance, mall: Mall) {
   profile(owner, '/user/findUserById', 'userInfo')
   profile(staff, '/shop_assistant/findShop_assistant', 'reshop_goods')
 
+  const closure = 12
+
   /** What `opt` lets a request change of a buyer's record. */
   const changes: Record<number, (input: Input, session: Session) => Partial<UserRecord>> = {
     10: ({ wx_openid }, { weChatToken = '' }) => {
       const openid = text(wx_openid)
       return openid ? weChatBinding(weChatToken, openid) : { wx_openid: '', wxUnionid: '' }
     },
+    1: ({ nickname }) => ({ nickname: valid(text(nickname), nicknameFault) }),
+    3: ({ email }) => ({ email: valid(text(email), emailFault) }),
+    4: ({ gender }) => ({ gender: [0, 1, 2].includes(number(gender)) ? number(gender) : 0 }),
+    6: ({ avatar }) => ({ avatar: text(avatar) }),
   }
 
   app.put('/shopuser/updateShopUserSpecificField', async request => {
     const input = inputOf(request)
     const session = sessions.own(request, buyer, input.ID)
+    if (number(input.opt) === closure) {
+      people.close(people.of[buyer].find(session.id)!)
+      sessions.end(buyer, session.id)
+      return {}
+    }
     const change = changes[number(input.opt)]?.(input, session)
     if (!change) throw new Refusal('不支持这项修改')
     const isTaken = store.buyers
@@ -135,6 +152,23 @@ export function account(app: FastifyInstance, mall: Mall) {
       .some(({ ID, wx_openid }) => ID !== session.id && wx_openid === change.wx_openid)
     if (change.wx_openid && isTaken) throw new Refusal('该微信已绑定其他账号')
     store.buyers.update(session.id, change)
+    return {}
+  })
+
+  const shopChanges: Record<number, (input: Input) => Partial<ShopRecord>> = {
+    6: ({ head_img }) => ({ head_img: text(head_img) }),
+    7: ({ name }) => ({ name: valid(text(name), shopNameFault) }),
+    11: input => ({ responsible_person_name: text(input.responsible_person_name) }),
+    12: input => ({ responsible_person_email: text(input.responsible_person_email) }),
+  }
+
+  app.put('/shop/updateShopSpecificUpd', async request => {
+    const { userType, shop } = mall.speaker(request)
+    const input = inputOf(request)
+    if (userType !== owner || number(input.ID) !== shop) throw new Refusal('只能操作自己的数据')
+    const change = shopChanges[number(input.opt)]?.(input)
+    if (!change) throw new Refusal('不支持这项修改')
+    store.shops.update(shop, change)
     return {}
   })
 

@@ -42,6 +42,7 @@ export interface ShopRecord {
   /** The owner's account. */
   usernames?: string
   responsible_person_name?: string
+  responsible_person_email?: string
   mobile?: string
   /** 1 under review, 3 approved, 4 refused for a `reason`. */
   audit_status?: number

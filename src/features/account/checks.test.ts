@@ -1,5 +1,13 @@
 import { describe, expect, it } from 'vitest'
-import { accountFault, mobileFault, newAccountFault, passwordFault } from './checks'
+import {
+  accountFault,
+  emailFault,
+  mobileFault,
+  newAccountFault,
+  nicknameFault,
+  passwordFault,
+  shopNameFault,
+} from './checks'
 
 const rule = '密码只允许数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成，长度为6-20位'
 
@@ -36,6 +44,12 @@ it.each([
   [newAccountFault, 'buyer01', true],
   [newAccountFault, '13800000001', false],
   [newAccountFault, '-__-', false],
+  [nicknameFault, '橙', false],
+  [nicknameFault, '橙子12_', true],
+  [shopNameFault, '橙屿（杭州）', true],
+  [shopNameFault, '橙屿_1', false],
+  [emailFault, 'a@b.c', true],
+  [emailFault, 'a@b', false],
   [mobileFault, '13000000000', true],
   [mobileFault, '12000000000', false],
   [mobileFault, '1300000000', false],

@@ -30,3 +30,19 @@ export function mobileFault(mobile: string) {
 export function codeFault(code: string) {
   if (!code.trim()) return '验证码不能为空'
 }
+
+export function nicknameFault(nickname: string) {
+  if (!/^[\w\-\u4e00-\u9fa5]{2,20}$/.test(nickname))
+    return '昵称只允许中文、数字、英文、-、_组成，长度在2-20位。'
+}
+
+export function shopNameFault(name: string) {
+  if (!/^[a-zA-Z\d（）()\u4e00-\u9fa5]{2,20}$/.test(name)) {
+    return '店铺名称只允许中文、数字、英文、（、）、(、)组成，长度在2-20位。'
+  }
+}
+
+export function emailFault(email: string) {
+  if (email.length > 255) return '内容过长'
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return '邮箱格式不符'
+}
