@@ -21,7 +21,7 @@ interface Crud<T extends Row, F extends keyof T> {
   find?: [path: string, name: string]
   create?: string
   update?: string
-  /** Takes `ID`, or several in `ids`. */
+  /** Takes `ID` or `id`, or several in `ids`. */
   delete?: string
 }
 
@@ -76,7 +76,7 @@ export function crud<T extends Row, F extends keyof T>(
   })
 
   on('DELETE', routes.delete, (input, request) => {
-    const ids = text(input.ids ?? input.ID).split(',')
+    const ids = text(input.ids ?? input.ID ?? input.id).split(',')
     for (const { ID } of ids.map(id => own(request, id))) table.delete(ID)
     return {}
   })

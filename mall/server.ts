@@ -12,6 +12,7 @@ import { account } from './routes/account'
 import { addresses } from './routes/addresses'
 import { chat } from './routes/chat'
 import { discounts } from './routes/discounts'
+import { favourites } from './routes/favourites'
 import { goods } from './routes/goods'
 import { home } from './routes/home'
 import { identity } from './routes/identity'
@@ -42,7 +43,7 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
   {
     prefix: '/api',
     shape: apiReply,
-    routes: [start, account, addresses, shops, goods, home, office, identity, orders, payments],
+    routes: [start, account, addresses, shops, goods, favourites, home, office, identity, orders, payments],
   },
   { prefix: '/market', shape: serviceReply, routes: [market, newcomers, discounts] },
   { prefix: '/mq', shape: serviceReply, routes: [messages, orderNotices] },

@@ -119,6 +119,12 @@ export function account(app: FastifyInstance, mall: Mall) {
       if (!user) throw new Refusal('用户不存在')
       return { [name]: seenBy(reader, type, type === owner ? ownerRecord(user) : user) }
     })
+  /** Guests read reviews too, and see who wrote them. */
+  app.get('/shopuser/findSimpleShopUser', async request => {
+    const user = store.buyers.find(inputOf(request).ID)
+    if (!user) throw new Refusal('用户不存在')
+    return { reshopuser: { ID: user.ID, nickname: user.nickname, avatar: user.avatar } }
+  })
   profile(buyer, '/shopuser/findShopUser', 'reshopuser')
   profile(owner, '/user/findUserById', 'userInfo')
   profile(staff, '/shop_assistant/findShop_assistant', 'reshop_goods')

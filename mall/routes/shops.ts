@@ -19,5 +19,16 @@ export function shops(app: FastifyInstance, { store }: Mall) {
     return { reshop }
   })
 
+  /** How the shop has built its home; nothing for a shop that has not begun. */
+  app.get('/home_pagex/findHomePageX', async request => {
+    const shop = number(inputOf(request).shop_id)
+    return { reedition: store.shopEditions.all().find(({ shop_id }) => shop_id === shop) }
+  })
+
+  app.get('/shop_star/findShopStar', async request => {
+    const shop = number(inputOf(request).shop_id)
+    return { reshop: store.shopStars.all().find(({ shop_id }) => shop_id === shop) }
+  })
+
   app.get('/shop/getShopList', async request => list(store.shops.all(), inputOf(request), shopRules))
 }

@@ -17,7 +17,7 @@ import { chainGoods, chains, newUserGifts } from './market'
 import { chats, notices, serviceNotices } from './messages'
 import { addresses, assistants, buyers, owners } from './people'
 import { dispatches, orders, payments, refunds } from './orders'
-import { shops, wxShops } from './shops'
+import { shopEditions, shops, shopStars, wxShops } from './shops'
 import { skus } from './skus'
 
 /** Who brought a buyer to a shop, and what was shared; an id that a share doesn't name is 0. */
@@ -42,6 +42,8 @@ export function seedStore(now: () => number) {
 
     shops: tableOf(shops),
     wxShops: tableOf(wxShops),
+    shopEditions: tableOf(shopEditions),
+    shopStars: tableOf(shopStars),
     buyers: tableOf(buyers),
     owners: tableOf(owners),
     assistants: tableOf(assistants),
@@ -50,6 +52,7 @@ export function seedStore(now: () => number) {
     categories: tableOf(categories),
     goods: tableOf(goods),
     skus: tableOf(skus),
+    favourites: tableOf<{ ID: number; uid: number; goodId: number; shopId: number }>(),
 
     banners: tableOf(banners),
     homeActivities: tableOf(homeActivities),

@@ -1,0 +1,30 @@
+import { buyer, owner, signedIn } from '@/common/session'
+import { requireSignIn } from '@/features/account/requireSignIn'
+import { toast } from '@/runtime/feedback'
+import { open } from '@/runtime/page'
+import { assembleRoomId, customerService } from './roomId'
+
+export interface Consulted {
+  shopId?: number
+  goodsId: number
+}
+
+/** A buyer asks a shop about its goods. `signIn` is how the page around it signs a guest in. */
+export function openServiceChat({ shopId, goodsId }: Consulted, signIn: () => void = requireSignIn) {
+  if (!shopId) return toast('该商品无店铺id')
+  const user = signedIn()
+  if (!user?.userType) return signIn()
+  if (user.userType !== buyer) return toast('当前用户不是买家')
+
+  const roomid = assembleRoomId(customerService, user.uid, buyer, 0, shopId, owner, 0)
+  if (!roomid) return
+  open('/pages/msg/chat/chat', {
+    roomid,
+    roomtype: customerService,
+    ocuid: `${shopId}-${owner}-0`,
+    from: 'good',
+    shopid: shopId,
+    goodid: goodsId,
+    browsetime: Math.floor(Date.now() / 1000),
+  })
+}

@@ -1,0 +1,105 @@
+import { computed, reactive, ref } from 'vue'
+import { useOnce } from '@/common/once'
+import { apiaxios } from '@/common/request'
+import { buyer, signedIn } from '@/common/session'
+import { toast } from '@/runtime/feedback'
+import { onShow } from '@/runtime/page'
+import type { GoodsRecord } from './records'
+
+/** A buyer's favourite. */
+export interface Favourite {
+  ID: number
+  uid: number
+  goodId: number
+  shopId: number
+  /** Of the goods, when a list asks for them. */
+  goodName?: string
+  goodBannerImgs?: string
+  goodMarketPrice?: number
+  goodStatus?: number
+}
+
+type Goods = Pick<GoodsRecord, 'ID' | 'ShopID'>
+
+/** Whether the goods that a page shows are a favourite of the buyer, and the heart that changes it. */
+export function useFavourite(goods: () => Goods) {
+  const { isBusy, once } = useOnce()
+  /** The favourite's ID; nothing while there is none. */
+  const kept = ref<number>()
+  /** What the heart shows in place of the truth: the buyer's wish while it is under way, and a guest's. */
+  const wish = ref<boolean>()
+  const isKeep = computed(() => wish.value ?? kept.value !== undefined)
+  /** Whether the server's answer is known; without it a favourite could be created twice. */
+  let isKnown = false
+  let reading: Promise<void> | undefined
+
+  async function askServer() {
+    const user = signedIn()
+    if (user?.userType !== buyer) return
+    const reply = await apiaxios<{ list?: Favourite[] | null }>({
+      url: '/user_collect/getUser_collectList',
+      data: { uid: user.uid, goodId: goods().ID },
+      hideToast: true,
+    })
+    isKnown = reply.ok
+    if (reply.ok) kept.value = reply.data.list?.[0]?.ID
+  }
+  const read = () => (reading ??= askServer().finally(() => (reading = undefined)))
+
+  function create(uid: number) {
+    const { ID, ShopID } = goods()
+    return apiaxios<number>({
+      url: '/user_collect/createUser_collect',
+      method: 'POST',
+      data: JSON.stringify({ uid, goodId: ID, shopId: ShopID }),
+      loading: '操作中',
+      done: '收藏成功',
+    })
+  }
+  const remove = (id: number) =>
+    apiaxios({
+      url: '/user_collect/deleteUser_collect',
+      method: 'DELETE',
+      data: { id },
+      loading: '操作中',
+      done: '取消收藏成功',
+    })
+
+  async function change(uid: number, wanted: boolean) {
+    if (reading || !isKnown) await read()
+    if (!isKnown) return toast('网络异常，请稍后重试')
+    if (wanted === (kept.value !== undefined)) return
+
+    const reply = await (wanted ? create(uid) : remove(kept.value!))
+    if (reply.ok) kept.value = wanted ? (reply.data as number) : undefined
+    // It may have been done all the same, with its answer lost.
+    else isKnown = false
+  }
+
+  /** The heart turns at once, and back when it could not be done. A guest's is forgotten with the page. */
+  async function keep() {
+    const user = signedIn()
+    if (user && user.userType !== buyer) return toast('当前用户不是买家')
+    if (!user) {
+      wish.value = !isKeep.value
+      if (wish.value) toast('登录后才能保存收藏')
+      return
+    }
+    await once(async () => {
+      wish.value = !isKeep.value
+      try {
+        await change(user.uid, wish.value)
+      } finally {
+        wish.value = undefined
+      }
+    })
+  }
+
+  onShow(() => {
+    if (isBusy.value) return
+    if (signedIn()) wish.value = undefined
+    read()
+  })
+
+  return reactive({ isKeep, keep })
+}
