@@ -33,7 +33,7 @@ export function testMall() {
       { id },
     )
   }
-  return { ...mall, time, ask, as, close: () => app.close() }
+  return { ...mall, time, ask, as, inject: app.inject.bind(app), close: () => app.close() }
 }
 
 export type Person = Awaited<ReturnType<ReturnType<typeof testMall>['as']>>

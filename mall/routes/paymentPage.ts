@@ -25,8 +25,8 @@ export async function paymentPage(app: FastifyInstance, mall: Mall) {
           ? `<form method="post" action="/outside/pay"><input type="hidden" name="prepay_id" value="${payment.prepay_id}">
             <button class="yes" name="result" value="paid">支付 ¥${yuan(payment.total)}</button>
             <button name="result" value="failed">支付失败</button></form>
-            <button onclick="close()">离开</button>`
-          : `<p>${results[payment.trade_state]}</p><button onclick="close()">返回商城</button>`,
+            <button onclick="window.close()">离开</button>`
+          : `<p>${results[payment.trade_state]}</p><button onclick="window.close()">返回商城</button>`,
       ),
     )
   })

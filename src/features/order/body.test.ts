@@ -59,8 +59,8 @@ test('the goods page orders with all reductions', () => {
 
 test('the cart orders a line with its note', () => {
   const body = createOrderBody('cart', { ...plain, comments: '放门口', buyer: { ID: 5, shop_id: 0 } })
-  expect(body).toMatchObject({ buyer_comments: '放门口', user_shop_id: 224, sec_level_id: 0, total: 2 })
-  expect(Object.keys(body)).toHaveLength(17)
+  expect(body).toMatchObject({ buyer_comments: '放门口', user_shop_id: 224, sec_level_id: 0, price: 2000 })
+  expect(Object.keys(body)).toHaveLength(18)
 })
 
 test('each page and kind of goods has its own fields', () => {

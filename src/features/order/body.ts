@@ -84,15 +84,7 @@ const leftOut: Record<'goods' | 'olderGoods' | 'cart', Field[]> = {
     'document_url',
     'is_fast',
   ],
-  cart: [
-    'price',
-    'share_user_id',
-    'supplier_id',
-    'coupon_id',
-    'integral_number',
-    'real_money',
-    'use_integral_money',
-  ],
+  cart: ['share_user_id', 'supplier_id', 'coupon_id', 'integral_number', 'real_money', 'use_integral_money'],
 }
 
 /** The order as the mall takes it. It reads who buys, the goods and the price from its own records. */
