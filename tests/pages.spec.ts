@@ -103,6 +103,25 @@ test('ten pages deep, each returns with its scroll position and its typed text',
   await expect(page).toHaveURL(/shopid=2$/)
 })
 
+test('the focus goes with the page and returns to what opened it', async ({ page }) => {
+  await page.goto('/')
+  const opener = page.getByRole('tab', { name: '美食零食' })
+  await opener.focus()
+  await openOnTop(page, '/pages/login/login')
+  await expect(page.getByRole('heading', { name: '登录' })).toBeVisible()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.matches('.page'))).toBe(true)
+  await page.goBack()
+  await expect(opener).toBeFocused()
+
+  await opener.click()
+  const more = page.getByRole('button', { name: '更多' })
+  await more.click()
+  const sheet = page.getByRole('dialog', { name: '美食零食' })
+  await expect(sheet).toBeFocused()
+  await sheet.getByRole('button', { name: '关闭' }).click()
+  await expect(more).toBeFocused()
+})
+
 test('home closes even more pages than the browser remembers', async ({ page }) => {
   await page.goto('/')
   await expect(tab(page, '首页')).toBeVisible()
@@ -153,6 +172,45 @@ test('a launch argument opens its page once', async ({ page }) => {
   await expect(page).toHaveURL(/\/#\/pages\/user\/setting\/about\?from=app$/)
   await page.goBack()
   await expect(page).toHaveURL(/home\/home$/)
+})
+
+test.describe('with movement', () => {
+  test.use({ contextOptions: { reducedMotion: 'no-preference' } })
+
+  test('a page slides in and out, and quick taps leave one page behind', async ({ page }) => {
+    await page.goto('/')
+    await expect(tab(page, '首页')).toBeVisible()
+    const places = () =>
+      page
+        .locator('.page')
+        .evaluateAll(pages => pages.map(one => Math.round(one.getBoundingClientRect().left)))
+    await openOnTop(page, '/pages/login/login')
+    await expect.poll(places).toHaveLength(2)
+    await expect.poll(places).toEqual([0])
+
+    // Opened and left again at every moment of the way.
+    await page.evaluate(async () => {
+      for (let pause = 0; pause <= 400; pause += 40) {
+        location.hash = `/pages/login/login?pause=${pause}`
+        await new Promise(resolve => setTimeout(resolve, pause))
+        history.back()
+        await new Promise(resolve => setTimeout(resolve, 400 - pause))
+      }
+    })
+    await expect.poll(places).toEqual([0])
+    await expect(page).toHaveURL(/login\/login$/)
+
+    // The second of two taps finds the page that is already leaving.
+    await openOnTop(page, '/pages/user/setting/about')
+    await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeInViewport({ ratio: 1 })
+    await expect.poll(places).toEqual([0])
+    await page.getByRole('button', { name: '返回' }).evaluate((button: HTMLElement) => {
+      button.click()
+      setTimeout(() => button.click(), 60)
+    })
+    await expect.poll(places).toEqual([0])
+    await expect(page).toHaveURL(/login\/login$/)
+  })
 })
 
 test.describe('when the server misbehaves', () => {

@@ -1,9 +1,25 @@
-import { hasInjectionContext, inject, toValue, watch, type WatchSource } from 'vue'
+import { hasInjectionContext, inject, nextTick, toValue, watch, type WatchSource } from 'vue'
+import { moveFocus, openDialogs } from './focus'
 import { pageKey } from './page'
 import { guard, layers, topPage } from './stack'
 
 /** A browser that has one tells it of the phone's back button and of Esc. */
 declare const CloseWatcher: undefined | (new () => { onclose: () => void; destroy: () => void })
+
+/** Leads the focus into the dialog that is about to open; answers a function that leads it back. */
+function borrowFocus() {
+  const opener = document.activeElement
+  const others = openDialogs()
+  let dialog: HTMLElement | undefined
+  const hasFocus = () =>
+    !!dialog?.contains(document.activeElement) || document.activeElement === document.body
+  nextTick(() => {
+    dialog = openDialogs().find(found => !others.includes(found))
+    if (!dialog?.contains(document.activeElement)) moveFocus(dialog)
+  })
+  // The next page, or a field that the user has chosen since, keeps it.
+  return () => void nextTick(() => dialog && hasFocus() && moveFocus(opener))
+}
 
 /**
  * What lies over a page, such as a sheet, closes when the user presses back; the page stays. A sheet that
@@ -19,6 +35,7 @@ export function useLayer(isOpen: WatchSource<boolean | undefined>, close: () => 
       const layer = { close }
       layers.push(layer)
       guard()
+      const returnFocus = borrowFocus()
       const watcher = typeof CloseWatcher === 'undefined' ? undefined : new CloseWatcher()
       if (watcher) watcher.onclose = () => close()
 
@@ -26,6 +43,7 @@ export function useLayer(isOpen: WatchSource<boolean | undefined>, close: () => 
         layers.splice(layers.indexOf(layer), 1)
         guard()
         watcher?.destroy()
+        returnFocus()
       })
     },
     // The browser's history is in step with what is open before the next page moves it.

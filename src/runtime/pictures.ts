@@ -11,7 +11,16 @@ function mark(target: EventTarget | null, missing: boolean) {
   if (missing && !navigator.onLine) leftOut.add(target)
 }
 
+const loadAgain = (picture: HTMLImageElement) => picture.setAttribute('src', picture.src)
+
+/** Nobody hears of pictures that get lost while their page is covered: they load again when it is back. */
+export function mendPictures(page: HTMLElement) {
+  for (const picture of page.querySelectorAll('img')) {
+    if (picture.src && picture.complete && !picture.naturalWidth) loadAgain(picture)
+  }
+}
+
 addEventListener('online', () => {
-  leftOut.forEach(picture => picture.setAttribute('src', picture.src))
+  leftOut.forEach(loadAgain)
   leftOut.clear()
 })

@@ -1,6 +1,7 @@
 import { onMounted, type Ref, ref } from 'vue'
 
-const trigger = 60
+/** Letting go from this far, in px, refreshes. */
+export const trigger = 60
 const furthest = 110
 
 /** Follows a finger that pulls the element down from its top; answers how far, in px. */

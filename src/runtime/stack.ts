@@ -1,5 +1,6 @@
 import { type Component, markRaw, nextTick, shallowReactive } from 'vue'
 import { buildAddress, parseAddress, type Parameters, type Query } from './address'
+import { endSlide, startSlide } from './slide'
 
 /** A route with its window marks. */
 export interface Route {
@@ -44,6 +45,10 @@ export interface Page {
   /** On top of the stack, in an app that is in front. */
   visible: boolean
   refreshing: boolean
+  /** Of the system's bar above the app. */
+  barColour?: string
+  /** Settles when the page's own view stands. */
+  drawn?: Promise<void>
   /** The page's whole place, to which its sheets belong. */
   frame?: HTMLElement
   scroller?: HTMLElement
@@ -165,11 +170,20 @@ export function guard(wanted = layers.length > 0) {
   later(() => history.pushState(state, ''))
 }
 
+/** Shows the way from the page that was on top to the one that is now; main screens just change. */
+function slide(from: Page, direction: 'in' | 'out') {
+  const to = topPage()
+  if (from.route.tab !== undefined && to.route.tab !== undefined) endSlide()
+  else startSlide(direction === 'in' ? to : from, direction)
+}
+
 /** Opens a page above the current one. The path may carry a query of its own. */
 export function open(path: string, parameters?: Parameters) {
   guard(false)
-  const page = createPage(withParameters(path, parameters), (topPage()?.position ?? -1) + 1)
+  const from = topPage()
+  const page = createPage(withParameters(path, parameters), (from?.position ?? -1) + 1)
   stack.push(page)
+  if (from) slide(from, 'in')
   record(page, 'pushState')
   settle()
 }
@@ -182,6 +196,7 @@ export function redirect(path: string, parameters?: Parameters) {
   if (stack.length === 1 && page.path === home) page.position = 0
   travel(page.position - from.position)
   replaceFrom(-1, page)
+  endSlide()
   record(page, 'replaceState')
   settle()
 }
@@ -204,6 +219,7 @@ export function relaunch(path: string, parameters?: Parameters) {
   resting.length = 0
   const page = createPage(withParameters(path, parameters), 0)
   stack.splice(0, stack.length, page)
+  endSlide()
   record(page, 'replaceState')
   settle()
 }
@@ -219,7 +235,9 @@ export function back(count = 1) {
   const bottom = stack[0]
   count = Math.min(count, Math.max(1, topPage().position))
   if (count < stack.length) {
+    const from = topPage()
     replaceFrom(-count)
+    slide(from, 'out')
     travel(-count)
     settle()
   } else if (bottom.position > 0 || bottom.path === home) {
@@ -247,7 +265,7 @@ export function staysOpen(page: Page) {
 }
 
 /** The user moved through the browser's history, or changed the address. */
-function followBrowser(state: HistoryState | null) {
+function followBrowser(state: HistoryState | null, isDrawnByBrowser: boolean) {
   const top = topPage()
   const wasGuarded = guarded
   guarded = false
@@ -255,6 +273,7 @@ function followBrowser(state: HistoryState | null) {
   if (!state) {
     const page = createPage(location.hash || home, top.position + 1)
     stack.push(page)
+    slide(top, 'in')
     if (wasGuarded) travel(-2)
     record(page, wasGuarded ? 'pushState' : 'replaceState')
     return settle()
@@ -273,6 +292,8 @@ function followBrowser(state: HistoryState | null) {
     const page = createPage(location.hash, state.position, state.key)
     replaceFrom(state.position > top.position ? stack.length : 0, page)
   }
+  if (isDrawnByBrowser) endSlide()
+  else slide(top, state.position > top.position ? 'in' : 'out')
   settle()
 }
 
@@ -296,7 +317,7 @@ export function startStack(table: Record<string, Route>, entry: string) {
   settle()
 
   addEventListener('popstate', event => {
-    if (!arrive) return followBrowser(event.state)
+    if (!arrive) return followBrowser(event.state, event.hasUAVisualTransition)
     arrive()
     arrive = undefined
   })
