@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
+import { loseRequest } from './network'
 
 const android = 'Mozilla/5.0 (Linux; Android 14; V2324A) AppleWebKit/537.36 Chrome/126.0 Mobile Safari/537.36'
 const iPhone = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148'
@@ -86,7 +87,7 @@ test.describe('the web site on a desktop', () => {
 })
 
 test('the web site tells when its content can not be had, and tries again', async ({ page }) => {
-  await page.route('**/office/findOffice*', route => route.abort(), { times: 1 })
+  await loseRequest(page, '/office/findOffice')
   await page.goto('/#/pages/official/official')
   await expect(page.getByText('获取配置出错')).toBeVisible()
   await page.getByRole('button', { name: '点此重试' }).click()
