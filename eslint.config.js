@@ -36,5 +36,18 @@ export default ts.config(
   area(['src/common/**'], ['@/pages/**', '@/features/**', '**/mall/**']),
   area(['src/features/**'], ['@/pages/**', '**/mall/**']),
   area(['src/pages/**'], ['**/mall/**']),
+  {
+    files: ['tests/*.spec.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@playwright/test',
+          importNames: ['test', 'expect'],
+          message: 'Take them from ./mall, which gives each test a mall of its own.',
+        },
+      ],
+    },
+  },
   prettier,
 )

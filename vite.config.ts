@@ -33,5 +33,5 @@ export default defineConfig({
     ),
   },
   // A test that needs a DOM begins with `// @vitest-environment happy-dom`.
-  test: { pool: 'threads', include: ['src/**/*.test.ts', 'mall/**/*.test.ts'] },
+  test: { pool: 'threads', silent: 'passed-only', include: ['src/**/*.test.ts', 'mall/**/*.test.ts'] },
 })

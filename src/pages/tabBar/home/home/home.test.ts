@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest'
 import { settings } from '@/store/settings'
 import { activityColumns, activityTarget, type HomeActivity } from './activities'
