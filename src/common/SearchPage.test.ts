@@ -4,6 +4,7 @@ import { createApp, nextTick } from 'vue'
 import { searchHistory } from './searchHistory'
 import SearchPage from './SearchPage.vue'
 
+vi.mock('@/runtime/layers')
 vi.mock('vant/es', () => ({ Icon: () => null }))
 vi.mock('vant/es/icon/style/index', () => ({}))
 

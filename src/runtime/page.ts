@@ -90,9 +90,9 @@ export function useClosePage() {
     )
 }
 
-/** Refreshes a page as if the user had pulled it down. */
+/** Refreshes a page as if the user had pulled it down, also one that can't be pulled. */
 export async function refresh(page: Page) {
-  if (page.refreshing || !page.route.refresh) return
+  if (page.refreshing) return
   page.refreshing = true
   try {
     await Promise.all([...page.listeners.refresh].map(listener => listener()))

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { type Component, createApp, h, nextTick, shallowRef } from 'vue'
 import { storeFile } from '@/common/objectStore'
 import { pickImages } from '@/runtime/device'
-import { hideLoading, toast } from '@/runtime/feedback'
+import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import Ci from './Ci.vue'
 import CiA from './CiA.vue'
 import UploadBox from './UploadBox.vue'
@@ -65,8 +65,12 @@ test('an image that could not be stored is kept for the next try', async () => {
   expect(ci.stored).toHaveBeenCalledExactlyOnceWith('link/a.png')
 })
 
-test('without deferral an image is stored as soon as it is picked', async () => {
+test('without deferral an image is stored as soon as it is picked, and the user sees how that goes', async () => {
   const ci = mountCi(false)
+  vi.mocked(storeFile).mockResolvedValueOnce(undefined)
+  await ci.pick('button', image('a.png'))
+  expect(showLoading).toHaveBeenCalledOnce()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('上传失败,请联系平台')
   await ci.pick('button', image('a.png'))
   expect(ci.stored).toHaveBeenCalledExactlyOnceWith('link/a.png')
   expect(ci.local).not.toHaveBeenCalled()

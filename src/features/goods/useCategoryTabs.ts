@@ -15,6 +15,9 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
   /** The grids by the ID of their tab; one still on its way is missing. */
   const grids = shallowReactive(new Map<number, Category[]>())
 
+  /** The tabs whose grid could not be had; 'tabs' for the tabs themselves. */
+  const failed = shallowReactive(new Set<number | 'tabs'>())
+
   async function loadGrid(tab: Category) {
     const kind = tab.ID === host.first.ID ? host.firstGrid : 'children'
     if (kind === 'none') return
@@ -22,10 +25,8 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
     const reply = await (isRecommended
       ? getCategoriesRecommendList()
       : getCategoriesList({ parentId: tab.ID, ...host.scope }))
-    if (!reply.ok) {
-      if (!grids.has(tab.ID)) grids.set(tab.ID, [])
-      return
-    }
+    if (!reply.ok) return void failed.add(tab.ID)
+    failed.delete(tab.ID)
     const rows = reply.data.list ?? []
     grids.set(tab.ID, isRecommended ? rows : host.cells(rows))
   }
@@ -34,7 +35,8 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
   async function load() {
     loadGrid(current.value)
     const reply = await getCategoriesList({ parentId: host.parentId, ...host.scope })
-    if (!reply.ok) return
+    if (!reply.ok) return void failed.add('tabs')
+    failed.delete('tabs')
     const arrived = [host.first, ...host.tabs(reply.data.list ?? [])]
     const kept = arrived.findIndex(tab => tab.ID === current.value.ID)
     tabs.value = arrived
@@ -61,6 +63,7 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
     current,
     hasGrid,
     grids,
+    failed,
     more: host.more,
     compact: host.compact,
     load,

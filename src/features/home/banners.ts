@@ -8,9 +8,10 @@ export interface Banner {
   show?: boolean | number
 }
 
+/** Answers nothing when the banners could not be had. */
 export async function getBanner() {
   const reply = await apiaxios<{ list?: Banner[] | null }>({
     url: '/banner/getBannerList',
   })
-  return (reply.ok && reply.data.list) || []
+  return reply.ok ? (reply.data.list ?? []) : undefined
 }

@@ -24,14 +24,16 @@ export function tabsKnown() {
   })
 }
 
-let fresh = false
+const patience = 5000
+let state: 'old' | 'asked' | 'fresh' = 'old'
 
-/** Asks the server for the entries, once in a run that succeeds. */
-export async function gettabbar() {
-  if (fresh) return
-  const reply = await apiaxios<{ list?: TabEntry[] }>({ url: '/bottom/getBottomList' })
-  if (!reply.ok) return
-  fresh = true
+/** Asks the server for the entries, again and again until it has answered once. */
+export async function gettabbar(isRepeated = false): Promise<void> {
+  if (state !== 'old') return
+  state = 'asked'
+  const reply = await apiaxios<{ list?: TabEntry[] }>({ url: '/bottom/getBottomList', hideToast: isRepeated })
+  state = reply.ok ? 'fresh' : 'old'
+  if (!reply.ok) return void setTimeout(gettabbar, patience, true)
   tabbar.value = reply.data.list ?? []
   writeStorage(storageKey, tabbar.value)
 }

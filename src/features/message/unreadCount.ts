@@ -53,7 +53,8 @@ async function countNewestNotice(user: User | undefined) {
     refused: '通知获取失败',
     failed: '通知获取出错',
   })
-  if (!reply.ok || !user) return 0
+  if (!reply.ok) return undefined
+  if (!user) return 0
   const notices = (reply.data.list ?? []).filter(({ accept }) => isForReader(accept, user.userType))
   return countUnread(notices.map(({ accept, create_time }) => ({ accept, timestamp: create_time })))
 }
@@ -92,7 +93,7 @@ async function getMessageSessionListForService(user: User) {
     refused: '获取最新通知失败',
     failed: '获取最新通知出错',
   })
-  return reply.ok ? countUnread(reply.data.list ?? []) : 0
+  return reply.ok ? countUnread(reply.data.list ?? []) : undefined
 }
 
 /** How long the messaging service needs until new conversations are in its counts. */
@@ -100,17 +101,25 @@ const settleTime = 800
 
 /**
  * What waits unread for a user: the newest notice, chat messages, the newest service notices.
- * Each run of `getNoticeList` adds to the count; a page that wants a fresh one sets it to 0 first.
+ * Each run of `getNoticeList` counts anew; the mark shows with the first thing found, and goes when all is read.
  */
 export function useUnreadCount(user: Readonly<Ref<User | undefined>>) {
   const unreadCount = ref(0)
   const { after } = useTimers()
   watch([() => user.value?.userType ?? guest, () => user.value?.uid], () => (unreadCount.value = 0))
 
+  let run = 0
+
   async function getNoticeList() {
+    const mine = ++run
     const reader = user.value
-    const add = (count: number) => {
-      if (user.value?.utoken === reader?.utoken) unreadCount.value += count
+    const isCurrent = () => mine === run && user.value?.utoken === reader?.utoken
+    const counts: (number | undefined)[] = []
+    const add = (count: number | undefined) => {
+      counts.push(count)
+      const sum = counts.reduce<number>((all, one) => all + (one ?? 0), 0)
+      if (isCurrent()) unreadCount.value = Math.max(unreadCount.value, sum)
+      return sum
     }
     add(await countNewestNotice(reader))
     if (!reader) return
@@ -118,8 +127,10 @@ export function useUnreadCount(user: Readonly<Ref<User | undefined>>) {
     await selectAndInsertNewChatButNotInConversation(reader)
     await new Promise<void>(resolve => after(settleTime, resolve))
     if (!hasAccount(reader)) return
-    add((await getMessageSessionUnreadCount(reader)) ?? 0)
-    add(await getMessageSessionListForService(reader))
+    add(await getMessageSessionUnreadCount(reader))
+    const sum = add(await getMessageSessionListForService(reader))
+    // What could not be learned may still be unread.
+    if (isCurrent() && !counts.includes(undefined)) unreadCount.value = sum
   }
 
   return { unreadCount, getNoticeList }

@@ -69,7 +69,7 @@ function drawCode(brush: Brush, { left, top, width, height, text }: ViewOf<'qrco
 }
 
 /** Paints a poster. Without one of its pictures it is still good, without any of them it fails. */
-export async function drawPoster({ height, views }: PosterBoard): Promise<Blob> {
+export async function drawPoster({ height, views }: PosterBoard) {
   const images = views.filter(view => view.type === 'image')
   const loaded = await Promise.allSettled(images.map(view => loadPicture(view.src)))
   if (images.length && loaded.every(({ status }) => status === 'rejected')) {
@@ -94,7 +94,8 @@ export async function drawPoster({ height, views }: PosterBoard): Promise<Blob> 
       if (picture?.status === 'fulfilled') drawPicture(brush, view, picture.value)
     }
   }
-  return new Promise((resolve, reject) =>
+  const poster = await new Promise<Blob>((resolve, reject) =>
     canvas.toBlob(blob => (blob ? resolve(blob) : reject(new Error('The poster could not be exported')))),
   )
+  return { poster, isWhole: loaded.every(({ status }) => status === 'fulfilled') }
 }

@@ -1,10 +1,10 @@
-import { computed, reactive, shallowRef, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { type Paging, usePagedList } from '@/common/pagedList'
-import type { GoodsCard } from '@/features/goods/card'
 import { likeGoods } from '@/features/goods/likeGoods'
 import type { Category } from '@/features/goods/categories'
 import { getGoodsForUser, getGoodsList, getGoodsListTypeList } from '@/features/goods/categoryGoods'
 import { services } from '@/features/goods/categoryHosts'
+import { useChosenGoods } from '@/features/goods/useChosenGoods'
 
 const root = services.first.ID
 const serviceList = 4
@@ -20,17 +20,14 @@ export function useServiceGoods(tab: () => Category, city: () => string) {
   /** The tab's category; nothing on the tab that shows all. */
   const category = () => (tab().ID === root ? undefined : tab().ID)
 
-  /** What the operator picked stands before all services; a first page waits for it. */
-  const featured = shallowRef<GoodsCard[]>([])
-  let picked: Promise<GoodsCard[]> | undefined
-
   const found = usePagedList({
     async load(paging) {
       const reply = await getServeGoodsList(paging, city(), category())
-      featured.value = (await picked) ?? []
+      await chosen.inTime()
       return reply
     },
   })
+  const chosen = useChosenGoods([() => getGoodsListTypeList(serviceList)], () => found.rows)
   const recommended = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: category() }),
   })
@@ -47,13 +44,17 @@ export function useServiceGoods(tab: () => Category, city: () => string) {
   }
 
   return reactive({
-    services: computed(() => (category() ? found.rows : [...featured.value, ...found.rows])),
+    services: computed(() => (category() ? found : chosen).rows),
     found,
     recommended,
     start,
     reload() {
-      picked = getGoodsListTypeList(serviceList)
+      chosen.load()
       return start()
+    },
+    renew() {
+      found.renew()
+      if (recommended.state !== 'new') recommended.renew()
     },
     next: () => (found.state === 'ended' ? recommended : found).next(),
   })

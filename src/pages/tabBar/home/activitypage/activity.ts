@@ -89,5 +89,5 @@ export async function getStrip(place: StripPlace, first_id: number) {
     url: `/home_recommended_management/${strips[place]}`,
     data: { first_id: first_id || undefined },
   })
-  return ((reply.ok && reply.data.list) || []).filter(row => row.ID)
+  return reply.ok ? (reply.data.list ?? []).filter(row => row.ID) : undefined
 }

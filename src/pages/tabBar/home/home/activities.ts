@@ -24,9 +24,10 @@ export interface HomeRecommendation {
   top_word: string
 }
 
+/** Answers nothing when the rows could not be had. */
 async function ask<T>(url: string) {
   const reply = await apiaxios<{ list?: T[] | null }>({ url })
-  return (reply.ok && reply.data.list) || []
+  return reply.ok ? (reply.data.list ?? []) : undefined
 }
 
 /** The complete entries, as columns of an upper and a lower one; either may be missing. */
@@ -39,15 +40,18 @@ export function activityColumns(rows: HomeActivity[]) {
   }))
 }
 
-export const getactivity = async () => activityColumns(await ask('/home_activities/getHomeActivitiesList'))
+export async function getactivity() {
+  const rows = await ask<HomeActivity>('/home_activities/getHomeActivitiesList')
+  return rows && activityColumns(rows)
+}
 
 export const getpractice = async () =>
-  (await ask<HomeRecommendation>('/home_recommended_management/getHomeRecommendedManagementList')).filter(
+  (await ask<HomeRecommendation>('/home_recommended_management/getHomeRecommendedManagementList'))?.filter(
     row => row.top_img && row.top_url && row.top_word,
   )
 
 export const getlinkicons = async () =>
-  (await ask<{ Icon: string }>('/order/getIconList')).map(({ Icon }) => Icon)
+  (await ask<{ Icon: string }>('/order/getIconList'))?.map(({ Icon }) => Icon)
 
 const landing = '/pages/tabBar/home/activitypage'
 

@@ -77,7 +77,7 @@ test.each([
   [2, ['getGoodsListTypeList 2'], ['pick0.svg', 'pick1.svg']],
 ])('chain goods: %i picks are filled up to two', async (picks, requests, pictures) => {
   const asked = openMarket(picks)
-  expect((await getchainimg()).map(goods => goods.picture)).toEqual(pictures)
+  expect((await getchainimg())?.map(goods => goods.picture)).toEqual(pictures)
   expect(asked).toEqual(requests)
 })
 

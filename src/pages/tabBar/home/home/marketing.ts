@@ -37,45 +37,53 @@ type Rows<T> = Reply<{ list?: T[] | null }>
 export const marketPicture = (row: Pick<MarketRow, 'GoodsBannerImgs' | 'goodsDetailsImgs'>) =>
   firstPicture(row.GoodsBannerImgs) || firstPicture(row.goodsDetailsImgs)
 
-/** The boxes show what arrives and stay silent about the rest. */
-async function ask<T>(path: string, parameters: Parameters, method = 'GET'): Promise<T[]> {
+/** Answers nothing when the rows could not be had, which the boxes say themselves. */
+async function ask<T>(path: string, parameters: Parameters, method = 'GET'): Promise<T[] | undefined> {
   const reply: Rows<T> = await apiaxios2({
     url: buildAddress(settings.aggregatedlinkServiceAddress + path, parameters),
     method,
     hideToast: true,
   })
-  return (reply.ok && reply.data.list) || []
+  return reply.ok ? (reply.data.list ?? []) : undefined
 }
 
 const typeList = (searchType: number, pageSize: number) =>
   ask<MarketRow>('/user/getGoodsListTypeList', { searchType, page: 1, pageSize })
 
 /** The operator's picks, filled up with other goods when they are too few. */
-async function picksAndMore<T>(size: number, picks: Promise<T[]>, more: (missing: number) => Promise<T[]>) {
+async function picksAndMore<T>(
+  size: number,
+  picks: Promise<T[] | undefined>,
+  more: (missing: number) => Promise<T[] | undefined>,
+) {
   const picked = await picks
-  return picked.length < size ? [...picked, ...(await more(size - picked.length))] : picked
+  const missing = size - (picked?.length ?? 0)
+  if (missing <= 0) return picked
+  const others = await more(missing)
+  const found = [...(picked ?? []), ...(others ?? [])]
+  return found.length || (picked && others) ? found : undefined
 }
 
-export function getchainimg(): Promise<ChainGoods[]> {
+export function getchainimg(): Promise<ChainGoods[] | undefined> {
   return picksAndMore(
     2,
     typeList(3, 2).then(rows =>
-      rows.map(row => ({ id: row.ID, picture: firstPicture(row.GoodsBannerImgs), price: row.marketPrice })),
+      rows?.map(row => ({ id: row.ID, picture: firstPicture(row.GoodsBannerImgs), price: row.marketPrice })),
     ),
     async pageSize => {
       const filter = { page: 1, pageSize, chain_id: 0, status: 1, Sale: 1 }
       const rows = await ask<ChainRow>('/user/getchaingoodslist', filter, 'POST')
-      return rows.map(row => ({ id: row.goods_id, picture: firstPicture(row.goods_img), price: row.price }))
+      return rows?.map(row => ({ id: row.goods_id, picture: firstPicture(row.goods_img), price: row.price }))
     },
   )
 }
 
-export function getintegralimg(): Promise<string[]> {
+export function getintegralimg(): Promise<string[] | undefined> {
   return picksAndMore(
     5,
-    typeList(2, 5).then(rows => rows.map(marketPicture)),
+    typeList(2, 5).then(rows => rows?.map(marketPicture)),
     async pageSize =>
-      (await ask<MarketRow>('/user/getIntegralGoodsList', { page: 1, pageSize })).map(marketPicture),
+      (await ask<MarketRow>('/user/getIntegralGoodsList', { page: 1, pageSize }))?.map(marketPicture),
   )
 }
 

@@ -1,11 +1,12 @@
 import { computed, reactive } from 'vue'
-import { type PageOf, type Paging, usePagedList } from '@/common/pagedList'
-import { apiaxios, type Reply } from '@/common/request'
+import { usePagedList } from '@/common/pagedList'
+import { apiaxios } from '@/common/request'
 import { buyer, getStorage, signedIn } from '@/common/session'
 import { type GoodsCard, toGoodsCard } from '@/features/goods/card'
+import { getGoodsForUser, getGoodsListTypeList } from '@/features/goods/categoryGoods'
 import { likeGoods } from '@/features/goods/likeGoods'
 import type { GoodsRecord } from '@/features/goods/records'
-import { getGoodsForUser, getGoodsListTypeList } from '@/features/goods/categoryGoods'
+import { useChosenGoods } from '@/features/goods/useChosenGoods'
 
 /** The server wants three goods: too few are filled up with the last. */
 export const likeIds = (ids: number[]) => [0, 1, 2].map(index => ids[index] ?? ids.at(-1)).join()
@@ -22,34 +23,40 @@ async function findLike(): Promise<GoodsCard[]> {
   return ((reply.ok && reply.data.reoff) || []).map(toGoodsCard)
 }
 
-/** The first page begins with goods chosen for the buyer, then by the operator. */
-async function getRecommended(paging: Paging): Promise<Reply<PageOf<GoodsCard>>> {
-  if (paging.page > 1) return getGoodsForUser({ ...paging })
-  const [like, typeList, reply] = await Promise.all([
-    findLike(),
-    getGoodsListTypeList(1),
-    getGoodsForUser({ ...paging }),
-  ])
-  if (!reply.ok) return reply
-  return { ok: true, data: { list: [...like, ...typeList, ...(reply.data.list ?? [])] } }
-}
+/** A feed that is longer is renewed by the user alone, since it would take too many requests. */
+const longest = 50
 
 /** The goods under the chosen category tab; `categoryId` answers 0 on the recommendations. */
 export function useGoodsFeed(categoryId: () => number) {
-  const recommended = usePagedList({ load: getRecommended, endless: true })
+  const recommended = usePagedList({
+    async load(paging) {
+      const reply = await getGoodsForUser({ ...paging })
+      await chosen.inTime()
+      return reply
+    },
+    endless: true,
+  })
+  const chosen = useChosenGoods([findLike, () => getGoodsListTypeList(1)], () => recommended.rows)
   const category = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: categoryId() }),
   })
   const list = computed(() => (categoryId() ? category : recommended))
 
+  function reload() {
+    if (!categoryId()) chosen.load()
+    return list.value.reload()
+  }
+
   return reactive({
     list,
-    reload: () => list.value.reload(),
+    rows: computed(() => (categoryId() ? category.rows : chosen.rows)),
+    reload,
+    renew: () => (list.value.rows.length > longest ? undefined : list.value.renew()),
     next: () => list.value.next(),
     /** Starts with another tab, whose goods take the place of the last one's. */
     start() {
       category.clear()
-      return list.value.reload()
+      return reload()
     },
   })
 }

@@ -1,0 +1,12 @@
+import { storeFile } from '@/common/objectStore'
+import { hideLoading, showLoading, toast } from '@/runtime/feedback'
+
+/** Stores images side by side while the user sees that it runs. Answers their links, or nothing when one failed. */
+export async function storeImages(files: File[]): Promise<string[] | undefined> {
+  showLoading('上传中')
+  const links = await Promise.all(files.map(file => storeFile(file, 'img/')))
+  hideLoading()
+  const stored = links.filter(link => link !== undefined)
+  if (stored.length === files.length) return stored
+  toast('上传失败,请联系平台')
+}

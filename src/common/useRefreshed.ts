@@ -1,0 +1,20 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { onPullDownRefresh, onShow } from '@/runtime/page'
+
+/**
+ * The rows of a part of the page, asked for whenever the page comes to the front and at each refresh.
+ * `ask` answers nothing when it could not learn them: what already stands there stays then.
+ */
+export function useRefreshed<T>(ask: () => Promise<T[] | undefined>) {
+  const rows = shallowRef<T[]>()
+  const asked = shallowRef(false)
+
+  async function load() {
+    rows.value = (await ask()) ?? rows.value
+    asked.value = true
+  }
+  onShow(load)
+  onPullDownRefresh(load)
+
+  return reactive({ rows, failed: computed(() => asked.value && !rows.value) })
+}

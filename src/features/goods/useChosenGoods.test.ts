@@ -1,0 +1,26 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { shallowRef } from 'vue'
+import { toGoodsCard } from './card'
+import { useChosenGoods } from './useChosenGoods'
+
+beforeEach(() => void vi.useFakeTimers())
+
+const goods = (...ids: number[]) => ids.map(ID => toGoodsCard({ ID, name: '', marketPrice: 100 }))
+const after = (delay: number, ...ids: number[]) =>
+  new Promise<ReturnType<typeof goods>>(resolve => setTimeout(resolve, delay, goods(...ids)))
+
+test.each([
+  ['in time', 10, 20, [1, 2, 3, 4]],
+  ['in time, the second first', 20, 10, [1, 2, 3, 4]],
+  ['too late for the first', 8000, 20, [2, 3, 4, 1]],
+  ['too late for both', 8000, 9000, [3, 4, 1, 2]],
+])('chosen goods that come %s', async (_, first, second, order) => {
+  const list = shallowRef(goods())
+  const chosen = useChosenGoods([() => after(first, 1), () => after(second, 2)], () => list.value)
+  chosen.load()
+  chosen.inTime().then(() => (list.value = goods(3, 4)))
+  await vi.advanceTimersByTimeAsync(400)
+  expect(chosen.rows.map(({ ID }) => ID)).toEqual(expect.arrayContaining([3, 4]))
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(chosen.rows.map(({ ID }) => ID)).toEqual(order)
+})
