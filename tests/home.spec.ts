@@ -131,3 +131,10 @@ test('a page that the operator composed shows its pictures and videos in order',
   await expect(shown).toHaveCount(3)
   expect(await shown.evaluateAll(all => all.map(({ tagName }) => tagName))).toEqual(['IMG', 'VIDEO', 'IMG'])
 })
+
+test('the first goods wait for no others, and a window too tall to scroll is filled', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 3000 })
+  await page.route('**/getGoodsListTypeList?*', () => {})
+  await page.goto('/')
+  await expect(cards(page)).toHaveCount(20)
+})

@@ -76,7 +76,7 @@ test('a page opened without connection comes back whole, and left-out pictures b
   await expect(page.locator('.goods-card').first()).toBeVisible()
   await context.setOffline(true)
   await page.evaluate(() => (location.hash = '/pages/tabBar/home/home'))
-  const tryAgain = button(page, '点此重试')
+  const tryAgain = button(page, '点此重试').last()
   await expect(tryAgain).toBeVisible()
   await expect(page.locator('[data-missing]')).not.toHaveCount(0)
 
@@ -86,4 +86,25 @@ test('a page opened without connection comes back whole, and left-out pictures b
   await expect(page.locator('.goods-card').first()).toBeVisible()
   await expect(page.getByRole('tab', { name: '美食零食' })).toBeVisible()
   await expect(button(page, '五元小铺')).toBeVisible()
+})
+
+test('the bar comes by itself when the start was without an answer, and one tap brings all of home', async ({
+  page,
+}) => {
+  await page.clock.install()
+  let isDown = true
+  await page.route('**/{api,market,mq}/**', route => (isDown ? route.abort() : route.continue()))
+  await page.goto('/')
+  await expect(button(page, '点此重试')).toHaveCount(6)
+  await expect(page.getByText('暂无')).toHaveCount(0)
+
+  isDown = false
+  await page.clock.runFor(6000)
+  await expect(button(page, '我的')).toBeVisible()
+  await button(page, '点此重试').nth(2).click()
+  await expect(button(page, '点此重试')).toHaveCount(0)
+  await expect(page.locator('.goods-card').first()).toBeVisible()
+  await expect(page.locator('.marketing-box img')).not.toHaveCount(0)
+  await expect(button(page, '五元小铺')).toBeVisible()
+  await expect(page.getByRole('tab', { name: '美食零食' })).toBeVisible()
 })

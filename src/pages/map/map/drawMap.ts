@@ -39,7 +39,7 @@ function addMarker(spots: LayerGroup, spot: Spot, direction: 'top' | 'bottom') {
 const zoomTime = 500
 
 export function openMap(element: HTMLElement) {
-  const map = createMap(element, { zoomControl: false, attributionControl: false })
+  const map = createMap(element, { zoomControl: false, attributionControl: false, fadeAnimation: false })
   const ground = settings.mapTiles ? tileLayer(settings.mapTiles) : gridLayer({ tileSize: 64 })
   ground.addTo(map)
   const spots = layerGroup().addTo(map)
