@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { unsetTime } from '../src/common/dates'
 import { type OrderState, orderStatus } from '../src/features/order/records'
@@ -70,6 +69,8 @@ test.each([
   const reached: Partial<Record<OrderState, OrderState[]>> = {}
   for (const from of states) {
     for (const to of states.filter(state => state !== from)) {
+      // A refund that an earlier move began would end by itself while others are tried.
+      for (const refund of mall.store.refunds.all()) mall.store.refunds.delete(refund.ID)
       mall.store.orders.update(order.ID, {
         ...free,
         status: orderStatus[from],
