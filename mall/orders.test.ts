@@ -81,3 +81,45 @@ test('an order that is sent again is made once', async () => {
   expect((await order({ ...wanted, order_key: undefined })).code).toBe(0)
   expect((await skusOf(goods))[0].Stock).toBe(sku.Stock - 2)
 })
+
+test('coupons grow and wake up with the friends they bring; a cancelled order gives all back', async () => {
+  const { store } = mall
+  const { goods, sku } = await choose(308)
+  const couponOf = (type: number) =>
+    store.coupons.all().find(({ shop_id, use_type }) => shop_id === 308 && use_type === type)!
+  const [invited, expanding] = [couponOf(1), couponOf(2)]
+  for (const { ID } of [invited, expanding])
+    await buyer('POST', '/market/user/createCouponProcess', { user_id: buyer.id, coupon_id: ID })
+  const total = Math.ceil(invited.money_door / sku.price)
+  const wanted = { GoodsID: goods.ID, SkuID: sku.ID, total }
+  const worth = async (coupon_id: number) => {
+    const { data } = await order({ ...wanted, coupon_id, integral_number: 100 })
+    if (!data.ID) return
+    await buyer('PUT', '/api/order/updateOrderStatus', { ID: data.ID, status: 8 })
+    return sku.price * total + (goods.freight ?? 0) - 100 - data.totalFee
+  }
+  const [had, stock] = [await points(), store.skus.find(sku.ID)!.Stock]
+  expect(await worth(invited.ID)).toBeUndefined()
+  expect(await worth(expanding.ID)).toBe(expanding.mix_denomination)
+  for (const coupon_id of [invited.ID, invited.ID, expanding.ID])
+    store.couponHelps.create({ coupon_id, share_id: buyer.id, user_id: 90 })
+  expect(await worth(invited.ID)).toBe(invited.denomination)
+  expect(await worth(expanding.ID)).toBeGreaterThan(expanding.mix_denomination)
+  expect([await points(), store.skus.find(sku.ID)!.Stock]).toEqual([had, stock])
+})
+
+test('a red packet is for new buyers, once, and worth what the mall says', async () => {
+  const { store } = mall
+  const [packet] = store.redPackets.all()
+  const newcomer = await mall.as('buyer02')
+  const claim = () =>
+    newcomer('POST', '/market/user/createCouponProcess', {
+      user_id: newcomer.id,
+      coupon_id: packet.ID,
+      balance: 999_999,
+    })
+  expect((await claim()).ErrorMsg).toBe('该红包仅限新用户领取')
+  store.buyers.update(newcomer.id, { CreatedAt: new Date().toISOString() })
+  expect((await claim()).Data.balance).toBe(packet.Amount)
+  expect((await claim()).ErrorCode).not.toBe(0)
+})

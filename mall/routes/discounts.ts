@@ -20,6 +20,8 @@ const pointsRules: ListRules<RowOf<Store['pointsRules']>> = {
 }
 const quotaRules: ListRules<RowOf<Store['redQuotas']>> = { filters: { sku_id: is('sku_id') } }
 
+const day = 24 * 3_600_000
+
 /** Market service: what makes an order cheaper. Whose it is and what it is worth stands in the mall's records. */
 export function discounts(app: FastifyInstance, { store, sessions, now }: Mall) {
   const { coupons, couponHoldings, redPackets, redHoldings } = store
@@ -55,6 +57,8 @@ export function discounts(app: FastifyInstance, { store, sessions, now }: Mall) 
 
   function claimRedPacket(user_id: number, coupon_id: number) {
     const { Amount } = redPackets.find(coupon_id)!
+    const registered = Date.parse(store.buyers.find(user_id)?.CreatedAt ?? '')
+    if (!(now() - registered < day)) throw new Refusal('该红包仅限新用户领取')
     if (redHoldings.all().some(held => held.user_id === user_id)) throw new Refusal('每位新用户只能领取一次')
     return redHoldings.create({ user_id, coupon_id, balance: Amount })
   }
