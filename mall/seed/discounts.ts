@@ -47,7 +47,7 @@ export const coupons = offers.map((offer, index) => ({
   goodsDetailsImgs: '',
   dead_line: daysAgo(-30),
   number: 500,
-  remaining: 320 - index * 40,
+  remaining: 320 - index * 30,
 }))
 
 /** What buyers hold. `status` 1 is used. */
