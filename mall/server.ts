@@ -24,6 +24,7 @@ import { operator } from './routes/operator'
 import { orderNotices } from './routes/orderNotices'
 import { orders } from './routes/orders'
 import { outside } from './routes/outside'
+import { search } from './routes/search'
 import { shops } from './routes/shops'
 import { paymentPage } from './routes/paymentPage'
 import { payments } from './routes/payments'
@@ -45,7 +46,7 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
     shape: apiReply,
     routes: [start, account, addresses, shops, goods, favourites, home, office, identity, orders, payments],
   },
-  { prefix: '/market', shape: serviceReply, routes: [market, newcomers, discounts] },
+  { prefix: '/market', shape: serviceReply, routes: [market, search, newcomers, discounts] },
   { prefix: '/mq', shape: serviceReply, routes: [messages, orderNotices] },
 ]
 

@@ -3,10 +3,17 @@ import { type Input, flag, inputOf, number, text } from '../input'
 import type { SkuRecord } from '../../src/features/goods/records'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
-import { type SeedCategory, type SeedGoods, services } from '../seed/goods'
+import { type SeedCategory, type SeedGoods, categories, services } from '../seed/goods'
 import { type ListRules, list } from '../store'
 
-const holds = (goods: SeedGoods, name: string) => goods.name.toLowerCase().includes(name.toLowerCase())
+/** Searched in its name, its brand and the categories below the first level. */
+const holds = (goods: SeedGoods, word: string) => {
+  const above = categories.find(({ ID }) => ID === goods.second_id)?.name
+  const words = [goods.name, goods.brand, goods.cate_gory_name, above].join(' ')
+  return words.toLowerCase().includes(word.toLowerCase())
+}
+const isIn = (goods: SeedGoods, id: string) =>
+  [goods.first_id, goods.second_id, goods.third_id].includes(number(id))
 const inStock = (goods: SeedGoods, wanted: string) => !flag(wanted) || goods.remainCount! > 0
 const cityName = (city: string) => city.replace(/市$/, '')
 
@@ -20,7 +27,8 @@ export const goodsRules: ListRules<SeedGoods> = {
     // A landing page without a choice of sub-category sends 0.
     second_id: (goods, id) => number(id) === 0 || goods.second_id === number(id),
     third_id: (goods, id) => goods.third_id === number(id),
-    cateGoryID: (goods, id) => [goods.first_id, goods.second_id, goods.third_id].includes(number(id)),
+    cateGoryID: isIn,
+    GoodsCateGoryID: isIn,
     ShopID: (goods, id) => goods.ShopID === number(id),
     city_name: (goods, city) => cityName(goods.city_name) === cityName(city),
     status: (goods, status) => goods.status === number(status),
@@ -29,6 +37,8 @@ export const goodsRules: ListRules<SeedGoods> = {
     remain_count_not_zero: inStock,
     IsOper: (goods, wanted) => goods.IsOper === flag(wanted),
     FreeShipping: (goods, wanted) => !flag(wanted) || goods.freight === 0,
+    IsFast: (goods, wanted) => !flag(wanted) || goods.latest_time! <= 24,
+    Brand: (goods, brand) => goods.brand === brand,
     IsReturn: (goods, wanted) => !flag(wanted) || goods.service !== '0',
     MixPrice: (goods, price) => goods.marketPrice >= number(price),
     MaxPrice: (goods, price) => goods.marketPrice <= number(price),
@@ -50,9 +60,10 @@ export const onOffer = (goods: SeedGoods) => goods.status === 2 && goods.isOnSal
 export function goods(app: FastifyInstance, { store }: Mall) {
   const offered = () => store.goods.all().filter(onOffer)
 
-  app.get('/categories/getCategoriesList', async request =>
-    list(store.categories.all(), { parentId: 0, ...inputOf(request) }, categoryRules),
-  )
+  app.get('/categories/getCategoriesList', async request => {
+    const input = inputOf(request)
+    return list(store.categories.all(), { parentId: input.second_id ?? 0, ...input }, categoryRules)
+  })
 
   app.get('/categories/getCategoriesRecommendList', async () => {
     const children = store.categories.all().filter(({ parentId }) => parentId !== 0 && parentId !== services)
@@ -69,6 +80,8 @@ export function goods(app: FastifyInstance, { store }: Mall) {
   }
   app.get('/goods_categories/getGoods_categoriesList', async request => shown(inputOf(request)))
   app.get('/goods_categories/NoLogIngetGoods_categoriesList', async request => shown(inputOf(request)))
+
+  app.get('/shop_goods/getShopCategoriesGoods', async request => shown(inputOf(request)))
 
   app.get('/shop_goods/getShop_goodsList', async request =>
     list(store.goods.all(), inputOf(request), goodsRules),

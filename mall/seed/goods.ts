@@ -1,5 +1,6 @@
 import type { GoodsRecord } from '../../src/features/goods/records'
 import type { Category } from '../../src/features/goods/categories'
+import { brandOf } from './brands'
 import { catalogue } from './catalogue'
 import { cities } from './cities'
 import { supplier } from './people'
@@ -19,6 +20,8 @@ export interface SeedGoods extends GoodsRecord {
   second_id: number
   third_id: number
   cate_gory_name: string
+  /** Empty for a service. */
+  brand: string
   /** City of a service; empty for what is sent anywhere. */
   city_name: string
   /** In the operator's zero-price promotion. */
@@ -108,6 +111,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     second_id: path[1],
     third_id: path[2] ?? 0,
     cate_gory_name: categories.find(({ ID }) => ID === path.at(-1))!.name,
+    brand: brandOf(shop, path[1]),
     keywords: name.replace(' ', ','),
     goodsDesc: serves ? `${serves.city}上门，随约随到` : '产地直发，坏了包赔',
     GoodsBannerImgs: pictures.join(','),
@@ -125,7 +129,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     ShopName: shops.find(({ ID }) => ID === shop)!.name,
     supplierID: shop === 301 && every(5, index) ? supplier : 0,
     service: every(6, index) ? '0' : '1',
-    latest_time: 24,
+    latest_time: every(3, index) ? 48 : 24,
     integral_res: every(5, index) ? Math.round(marketPrice / 2000) * 10 : 0,
     rebate: 0,
     max_value: every(4, index + 1) ? Math.round(marketPrice / 400) * 100 : 0,

@@ -1,4 +1,5 @@
-import { getStorage, setStorage } from './session'
+import { reactive, ref, watch } from 'vue'
+import { getStorage, removeStorage, setStorage } from './session'
 
 declare module './session' {
   interface SessionRecord {
@@ -25,4 +26,24 @@ export function rememberSearch(field: HistoryField, word: string) {
     .slice(0, limit - 1)
     .filter(other => other !== word)
   setStorage({ [field]: [word, ...others] })
+}
+
+/** The history that a search screen shows; `read` takes in what other screens have added. */
+export function useSearchHistory(field: () => HistoryField) {
+  const words = ref<string[]>([])
+  const read = () => void (words.value = searchHistory(field()))
+  watch(field, read, { immediate: true })
+
+  return reactive({
+    words,
+    read,
+    remember(word: string) {
+      rememberSearch(field(), word)
+      read()
+    },
+    clear() {
+      removeStorage(field())
+      read()
+    },
+  })
 }

@@ -17,6 +17,9 @@ async function ask(url: string, data: Parameters, texts?: Texts) {
 export const getGoodsList = (filter: Filter, texts?: Texts) =>
   ask('/goods_categories/getGoods_categoriesList', { ...filter }, texts)
 
+/** The goods of one shop by category. */
+export const getShopCategoriesGoods = (filter: Filter) => ask('/shop_goods/getShopCategoriesGoods', filter)
+
 /** Goods by category, for a signed-in buyer with regard to who asks. */
 export function getGoodsForUser(filter: Filter) {
   const user = signedIn()

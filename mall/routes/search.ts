@@ -1,0 +1,37 @@
+import type { FastifyInstance } from 'fastify'
+import { type Input, inputOf, text } from '../input'
+import type { Mall } from '../mall'
+import { type ListRules, list } from '../store'
+import type { chainGoods } from '../seed/market'
+import { goodsRules, onOffer } from './goods'
+
+const chainRules: ListRules<(typeof chainGoods)[number]> = {
+  filters: {
+    ChainID: (goods, id) => String(goods.chain_id) === id,
+    goods_name: goodsRules.filters!.name,
+  },
+}
+
+/** Market service: what helps a search of goods along. */
+export function search(app: FastifyInstance, { store }: Mall) {
+  function found({ Name, ShopID, CateID }: Input) {
+    const asked = { name: Name, ShopID, cateGoryID: CateID }
+    return list(store.goods.all().filter(onOffer), asked, goodsRules).list
+  }
+
+  app.get('/user/getShopGoodSearchBrandList', async request => {
+    const brands = new Map(found(inputOf(request)).map(({ brand, first_id }) => [brand, first_id]))
+    brands.delete('')
+    return { list: Array.from(brands, ([brand, goods_cateGoryID]) => ({ brand, goods_cateGoryID })) }
+  })
+
+  app.get('/user/getShopGoodsMaxPrice', async request => ({
+    list: Math.max(0, ...found(inputOf(request)).map(({ marketPrice }) => marketPrice)),
+  }))
+
+  /** Goods that a member of a chain recommends. */
+  app.get('/user/getChainGoodsRecommendation', async request => {
+    const input = inputOf(request)
+    return text(input.UserID) ? list(store.chainGoods.all(), input, chainRules) : list([], input)
+  })
+}

@@ -1,0 +1,83 @@
+import type { PageOf, Paging } from '@/common/pagedList'
+import { apiaxios, apiaxios2, type Reply } from '@/common/request'
+import { buyer, signedIn } from '@/common/session'
+import { type GoodsCard, toGoodsCards } from '@/features/goods/card'
+import { services } from '@/features/goods/categoryHosts'
+import type { GoodsRecord } from '@/features/goods/records'
+import type { Parameters, Query } from '@/runtime/address'
+import { settings } from '@/store/settings'
+import type { Brand } from './filter'
+
+/** Where a search looks for goods. */
+export interface GoodsSource {
+  /** Goods that match the word, or all of them; `choice` sorts and narrows where the source can. */
+  load: (word: string, paging: Paging, choice: Parameters) => Promise<Reply<PageOf<GoodsCard>>>
+  /** Present where goods can be sorted and narrowed. */
+  choices?: {
+    brands: (word: string) => Promise<Brand[]>
+    highestPrice: (word: string) => Promise<number>
+  }
+  /** Goes along to the goods page. */
+  share?: Parameters
+}
+
+const service = settings.aggregatedlinkServiceAddress
+
+async function getGoods(data: Parameters) {
+  return toGoodsCards(
+    await apiaxios<PageOf<GoodsRecord>>({
+      url: '/shop_goods/getShop_goodsList',
+      data: { status: 2, isOnSale: true, ...data },
+    }),
+  )
+}
+
+/** What only makes a search easier is missed in silence. */
+async function ask<T>(path: string, data: Parameters) {
+  const reply = await apiaxios2<{ list?: T }>({ url: service + path, data, hideToast: true })
+  return reply.ok ? reply.data.list : undefined
+}
+
+const ofShop = (ShopID: string): GoodsSource => ({
+  load: (word, paging) => getGoods({ ...paging, ShopID, name: word || undefined }),
+})
+
+const ofChain = ({ UserID, ChainID }: Query): GoodsSource => ({
+  load: async (word, paging) =>
+    toGoodsCards(
+      await apiaxios2<PageOf<GoodsRecord>>({
+        url: `${service}/user/getChainGoodsRecommendation`,
+        data: { ...paging, UserID, ChainID, goods_name: word },
+      }),
+    ),
+  share: { userid: UserID },
+})
+
+/** The whole mall, or the services of one shop. */
+function ofMall(ShopID?: string): GoodsSource {
+  const category = ShopID && services.first.ID
+  return {
+    load(word, paging, choice) {
+      const user = signedIn()
+      return getGoods({
+        ...paging,
+        remainCountNotZero: true,
+        name: word || undefined,
+        user_id: user?.userType === buyer ? user.uid : undefined,
+        ShopID,
+        cateGoryID: category,
+        ...choice,
+      })
+    },
+    choices: {
+      brands: async Name => (await ask<Brand[]>('/user/getShopGoodSearchBrandList', { Name, ShopID })) ?? [],
+      highestPrice: async Name =>
+        (await ask<number>('/user/getShopGoodsMaxPrice', { Name, ShopID, CateID: category })) ?? 0,
+    },
+  }
+}
+
+export function sourceOf(query: Query): GoodsSource {
+  if (query.UserID) return ofChain(query)
+  return query.shopid ? ofShop(query.shopid) : ofMall(query.service)
+}

@@ -1,0 +1,60 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useFollowOn } from '@/common/followOn'
+import { usePagedList } from '@/common/pagedList'
+import { type Brand, type Filter, filterFields, noFilter, priceRanges, type Sort, sorts } from './filter'
+import type { GoodsSource } from './source'
+
+/** Goods that match a word, sorted and narrowed; where there are none, others follow to go on with. */
+export function useGoodsSearch(source: GoodsSource) {
+  const word = ref('')
+  const sort = ref<Sort>('recommended')
+  const filter = shallowRef<Filter>(noFilter)
+  const brands = shallowRef<Brand[]>([])
+  const highestPrice = ref(0)
+
+  const found = usePagedList({
+    load: paging => source.load(word.value, paging, { ...sorts[sort.value], ...filterFields(filter.value) }),
+  })
+  const others = usePagedList({ load: paging => source.load('', paging, sorts.sales) })
+  const { start, next } = useFollowOn(found, others, () => found.isEmpty)
+
+  async function loadChoices() {
+    const asked = word.value
+    if (!source.choices) return
+    const answers = await Promise.all([source.choices.brands(asked), source.choices.highestPrice(asked)])
+    if (asked === word.value) [brands.value, highestPrice.value] = answers
+  }
+
+  function reload() {
+    loadChoices()
+    return found.reload()
+  }
+
+  return reactive({
+    word,
+    sort,
+    filter,
+    brands,
+    ranges: computed(() => priceRanges(highestPrice.value)),
+    found,
+    others,
+    next,
+    reload,
+    search(text: string) {
+      word.value = text
+      brands.value = []
+      // Another word has other brands.
+      filter.value = { ...filter.value, brand: undefined }
+      loadChoices()
+      return start()
+    },
+    sortBy(by: Sort) {
+      sort.value = by
+      return start()
+    },
+    narrow(by: Filter) {
+      filter.value = by
+      return start()
+    },
+  })
+}
