@@ -2,7 +2,6 @@ import type { FastifyInstance } from 'fastify'
 import { type Input, flag, inputOf, number, text } from '../input'
 import type { SkuRecord } from '../../src/features/goods/records'
 import type { Mall } from '../mall'
-import { Refusal } from '../replies'
 import { type SeedCategory, type SeedGoods, categories, services } from '../seed/goods'
 import { type ListRules, list } from '../store'
 
@@ -88,9 +87,8 @@ export function goods(app: FastifyInstance, { store }: Mall) {
   )
 
   app.get('/shop_goods/findShop_goods', async request => {
-    const reshop_goods = store.goods.find(inputOf(request).ID)
-    if (!reshop_goods) throw new Refusal('商品不存在')
-    return { reshop_goods }
+    // One that is gone is a record without an ID.
+    return { reshop_goods: store.goods.find(inputOf(request).ID) ?? {} }
   })
 
   app.get('/Sk/getSkuList', async request => list(store.skus.all(), inputOf(request), skuRules))

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify'
+import { buyer } from '../../src/common/session'
 import { inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
@@ -16,7 +17,7 @@ const chainRules: ListRules<(typeof chainGoods)[number]> = {
 }
 
 /** Market service: chains, points goods and coupons. */
-export function market(app: FastifyInstance, { store }: Mall) {
+export function market(app: FastifyInstance, { store, sessions }: Mall) {
   const pointsGoods = () =>
     store.goods.all().filter(goods => onOffer(goods) && !goods.is_serve && goods.integral_res)
 
@@ -24,6 +25,24 @@ export function market(app: FastifyInstance, { store }: Mall) {
     const chain = store.chains.find(inputOf(request).ID)
     if (!chain) throw new Refusal('链不存在')
     return { list: chain }
+  })
+
+  app.post('/user/getgoodschain', async request => {
+    const goods = number(inputOf(request).goods_id)
+    const spread = store.chainGoods.all().find(({ goods_id }) => goods_id === goods)
+    const chain = store.chains.find(spread?.chain_id)
+    return { list: chain ? { ...chain, status: 1 } : {} }
+  })
+
+  app.get('/user/getChainUserID', async request => {
+    const { user_id, chain_id } = inputOf(request)
+    const { id } = sessions.own(request, buyer, user_id)
+    return {
+      ids: store.chainKeys
+        .all()
+        .filter(key => key.user_id === id && key.chain_id === number(chain_id))
+        .map(({ ID, chain_id, ...key }) => ({ ...key, chain_user_id: ID, ID: chain_id })),
+    }
   })
 
   app.post('/user/getchaingoodslist', async request =>

@@ -178,7 +178,7 @@ export const catalogue = `
     四季鲜花束 flower 59 单次 包月4次
 图书文具 book 313
   文学小说 book
-    山海短篇集 book 39.8 平装 精装
+    山海短篇集 book 39.8 平装 电子版
   文具用品 pen
     按动中性笔 pen 19.9 10支 20支
     原木铅笔 pen 1.9 3支 9支

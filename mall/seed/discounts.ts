@@ -87,6 +87,8 @@ export const redPackets = inRedPacket.map((item, index) => ({
   ID: 901 + index,
   goods_id: item.ID,
   Amount: 300,
+  Name: '新人专享红包',
+  Cover: item.GoodsBannerImgs!.split(',')[0],
 }))
 
 /** What a red packet may take off a specification. */

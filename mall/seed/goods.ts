@@ -95,6 +95,22 @@ for (const line of catalogue.trim().split('\n')) {
   else path.push(addCategory(name, picture, path))
 }
 
+const video = '/static/video/act.mp4'
+
+/** Goods that are more than a thing with three pictures, by a word of their names. */
+const special: Record<string, (pictures: string[]) => Partial<GoodsRecord>> = {
+  创可贴: ([only]) => ({ GoodsBannerImgs: only }),
+  极光X5手机: () => ({ goods_banner_videos: video }),
+  降噪头戴耳机: () => ({ video }),
+  电子版: () => ({ document_url: '/outside/document.pdf', freight: 0 }),
+  感冒灵颗粒: () => ({
+    is_medicine: 1,
+    indicative_diseases: '感冒引起的头痛、发热、鼻塞、流涕、咽痛',
+    usage_dosage: '开水冲服，一次1袋，一日3次',
+    effective: '24个月',
+  }),
+}
+
 /** Every n-th goods item is special in some way; the rest of a list stays plain. */
 const every = (n: number, index: number) => index % n === 0
 
@@ -138,6 +154,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     city_name: serves?.city ?? '',
     CreatedAt: daysAgo(index % 90),
     ...(serves && serviceFields(serves)),
+    ...Object.entries(special).find(([word]) => name.includes(word))?.[1](pictures),
   }
 }
 

@@ -13,7 +13,7 @@ import {
 } from './discounts'
 import { categories, goods } from './goods'
 import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } from './home'
-import { chainGoods, chains, newUserGifts } from './market'
+import { chainGoods, chainKeys, chains, newUserGifts } from './market'
 import { chats, notices, serviceNotices } from './messages'
 import { addresses, assistants, buyers, owners } from './people'
 import { dispatches, orders, payments, refunds } from './orders'
@@ -62,6 +62,7 @@ export function seedStore(now: () => number) {
 
     chains: tableOf(chains),
     chainGoods: tableOf(chainGoods),
+    chainKeys: tableOf(chainKeys),
     coupons: tableOf(coupons),
     couponHoldings: tableOf(couponHoldings),
     shopPoints: tableOf(shopPoints),

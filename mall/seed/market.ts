@@ -12,6 +12,16 @@ export const chains = [
   explain: '买过的好物推荐给朋友，朋友下单你有返现。',
 }))
 
+/** Under which a buyer buys and shares in a chain. */
+export const chainKeys = ['我的果园', '办公室拼单'].map((name, index) => ({
+  ID: index + 1,
+  chain_id: chains[0].ID,
+  user_id: 5,
+  version_id: 1,
+  icon: chains[0].icon,
+  name,
+}))
+
 /** Goods that a chain's members spread. */
 export const chainGoods = chains.flatMap(chain =>
   sellable

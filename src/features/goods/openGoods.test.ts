@@ -14,7 +14,7 @@ const signIn = (userType: UserType) => setStorage(userType ? { uid: 37, utoken: 
 test('the last three goods that a buyer opened are kept, newest first', () => {
   signIn(buyer)
   const lists = [11, 12, 13, 14, 14].map(id => {
-    toGoods(id, 'home')
+    toGoods({ ID: id }, 'home')
     return likeGoods()
   })
   expect(lists).toEqual([[11], [12, 11], [13, 12, 11], [14, 13, 12], [14, 14, 13]])
@@ -27,7 +27,7 @@ test.each<[string, UserType, CardHost | undefined]>([
   ['a buyer in a plain list', buyer, undefined],
 ])('%s only opens the goods', (_, userType, from) => {
   signIn(userType)
-  toGoods(11, from, { shareid: 8 })
+  toGoods({ ID: 11 }, from, { shareid: 8 })
   expect(likeGoods()).toEqual([])
   expect(open).toHaveBeenLastCalledWith('/pages/goods/goods?id=11&shareid=8')
 })

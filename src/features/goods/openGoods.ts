@@ -1,6 +1,7 @@
 import { buildAddress, type Parameters } from '@/runtime/address'
 import { open } from '@/runtime/page'
 import { rememberLikeGoods } from './likeGoods'
+import { handOver, type KnownGoods } from './knownGoods'
 
 /** The lists whose taps tell what a buyer likes. */
 export type CardHost = 'home' | 'category' | 'cosmetic'
@@ -9,7 +10,9 @@ export type CardHost = 'home' | 'category' | 'cosmetic'
 export const goodsAddress = (id: number, share?: Parameters) =>
   buildAddress('/pages/goods/goods', { id, ...share })
 
-export function toGoods(id: number, from?: CardHost, share?: Parameters) {
-  if (from) rememberLikeGoods(id)
-  open(goodsAddress(id, share))
+/** Opens the goods page, which shows at once what its card knows. */
+export function toGoods(goods: KnownGoods, from?: CardHost, share?: Parameters) {
+  if (from) rememberLikeGoods(goods.ID)
+  handOver(goods)
+  open(goodsAddress(goods.ID, share))
 }

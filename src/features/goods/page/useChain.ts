@@ -1,0 +1,58 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { apiaxios2 } from '@/common/request'
+import { buyer, signedIn } from '@/common/session'
+import { buildAddress, type Parameters } from '@/runtime/address'
+import { settings } from '@/store/settings'
+
+interface ChainRecord {
+  ID: number
+  /** 1 is active. */
+  status: number | string
+  icon: string
+}
+
+/** A buyer's membership in a chain, under which they buy and share. */
+export interface ChainKey {
+  chain_user_id: number
+  /** The chain. */
+  ID: number
+  version_id: number
+  icon: string
+  name: string
+}
+
+function ask<T>(path: string, query: Parameters, method = 'GET') {
+  const url = buildAddress(`${settings.aggregatedlinkServiceAddress}/user/${path}`, query)
+  return apiaxios2<T>({ url, method, hideToast: true })
+}
+
+/** The marketing chain of an item, if it has one, and the buyer's keys in it. */
+export function useChain(goods_id: number, withKeys: boolean) {
+  const active = shallowRef<ChainRecord>()
+  const keys = shallowRef<ChainKey[]>([])
+  const chosenKey = ref<number>()
+
+  async function load() {
+    const reply = await ask<{ list?: ChainRecord }>('getgoodschain', { goods_id }, 'POST')
+    const chain = reply.ok ? reply.data.list : undefined
+    active.value = chain?.ID && Number(chain.status) === 1 ? chain : undefined
+    const user = signedIn()
+    if (!active.value || !withKeys || user?.userType !== buyer) return
+    const own = await ask<{ ids?: ChainKey[] }>('getChainUserID', {
+      chain_id: active.value.ID,
+      user_id: user.uid,
+    })
+    keys.value = (own.ok && own.data.ids) || []
+    chosenKey.value ??= keys.value[0]?.chain_user_id
+  }
+
+  return reactive({
+    id: computed(() => active.value?.ID ?? 0),
+    icon: computed(() => active.value?.icon ?? ''),
+    keys,
+    chosenKey,
+    load,
+  })
+}
+
+export type Chain = ReturnType<typeof useChain>

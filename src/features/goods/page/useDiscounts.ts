@@ -1,0 +1,225 @@
+import { computed, reactive, type Ref, ref, shallowRef, watch } from 'vue'
+import { apiaxios2 } from '@/common/request'
+import { buyer, gsg, signedIn, ssg } from '@/common/session'
+import {
+  bestCoupon,
+  type CouponRecord,
+  couponState,
+  type GoodsCoupon,
+  type Holding,
+  withHolding,
+} from '@/features/coupon/goodsCoupons'
+import { askCoupons } from '@/features/coupon/service'
+import { quote } from '@/features/order/quote'
+import type { Parameters } from '@/runtime/address'
+import { toast } from '@/runtime/feedback'
+import { settings } from '@/store/settings'
+import type { GoodsRecord } from '../records'
+import type { GoodsPageHost } from './hosts'
+import type { Specification } from './useSpecification'
+
+/** How far points pay for a specification, and what buying it gives back. */
+export interface PointsRule {
+  sku_id: number
+  integral_id: number
+  integral_logo: string
+  max_value: number
+  remaining: number
+  IntegralRes?: number
+  rebate?: number
+  dead_line?: string
+}
+
+export interface RedPacket {
+  ID: number
+  Amount: number
+  Name?: string
+  Cover?: string
+}
+
+interface RedQuota {
+  ID: number
+  available_denominations: number
+}
+
+const askPoints = <T>(path: string, data: Parameters) =>
+  apiaxios2<T>({ url: `${settings.integralAddress}/user/${path}`, data, hideToast: true })
+
+/** Whoever registered last on this phone, until their first red packet. */
+const isNewBuyer = (uid: number) => Boolean(gsg('isnew')) && gsg('uid') === uid
+
+/** What makes a choice cheaper: coupons, points and the red packet of an item. */
+export function useDiscounts(
+  goods: Ref<GoodsRecord | undefined>,
+  shopId: Ref<number | undefined>,
+  specification: Specification,
+  host: GoodsPageHost,
+) {
+  const offered = shallowRef<CouponRecord[]>([])
+  const holdings = shallowRef<Holding[]>([])
+  const coupons = computed(() => offered.value.map(coupon => withHolding(coupon, holdings.value)))
+  const couponId = ref<number>()
+  const rules = shallowRef<PointsRule[]>([])
+  const ownPoints = ref(0)
+  const points = ref(0)
+  const packet = shallowRef<RedPacket>()
+  const ownPacket = shallowRef<{ balance: number }>()
+  const quota = shallowRef<RedQuota>()
+  /** A new buyer is shown the packet that they have just been given. */
+  const isPacketNew = ref(false)
+
+  const ruleOf = (sku?: number) => rules.value.find(({ sku_id }) => sku_id === sku)
+  const rule = computed(() => {
+    const [found, sku] = [ruleOf(specification.chosen?.ID), specification.chosen]
+    return found && sku && { ...found, remaining: Math.min(found.remaining, sku.Stock) }
+  })
+
+  const choice = computed(() => ({
+    sku: specification.chosen ?? { price: goods.value?.marketPrice ?? 0 },
+    quantity: specification.quantity,
+    freight: goods.value?.freight,
+    coupon: coupons.value.find(({ ID }) => ID === couponId.value),
+    points: points.value,
+    ownPoints: ownPoints.value,
+    pointsRule: rule.value,
+    redQuota: quota.value,
+    redPacket: ownPacket.value,
+  }))
+  const price = computed(() => quote(choice.value))
+
+  async function loadCoupons() {
+    const where = { shop_id: shopId.value, able_goods_id: goods.value!.ID }
+    const user = signedIn()
+    const [all, own] = await Promise.all([
+      askCoupons<{ list?: CouponRecord[] }>('getCouponProcessLists', where),
+      user?.userType === buyer
+        ? askCoupons<{ goods_coupon?: Holding[] }>('getUserGoodsCoupon', { user_id: user.uid, ...where })
+        : undefined,
+    ])
+    if (all.ok) offered.value = all.data.list ?? []
+    if (own?.ok) holdings.value = own.data.goods_coupon ?? []
+    keepUsable()
+  }
+
+  async function loadPoints() {
+    const user = signedIn()
+    const shop = { shop_id: shopId.value }
+    const isBuyer = user?.userType === buyer
+    const [all, own] = await Promise.all([
+      askPoints<{ list?: PointsRule[] }>('getIntegralSkus', {
+        goods_id: goods.value!.ID,
+        ...shop,
+        user_id: isBuyer && host.redPackets ? user.uid : undefined,
+      }),
+      isBuyer ? askPoints<{ list?: number }>('getUserIntegral', { user_id: user.uid, ...shop }) : undefined,
+    ])
+    if (all.ok) rules.value = all.data.list ?? []
+    if (own?.ok) ownPoints.value = Number(own.data.list) || 0
+  }
+
+  async function loadRedPacket() {
+    if (!host.redPackets) return
+    const found = await askCoupons<{ res?: RedPacket }>('getCouponByGoodsID', { goods_id: goods.value!.ID })
+    packet.value = found.ok && found.data.res?.ID ? found.data.res : undefined
+    const user = signedIn()
+    if (!packet.value || user?.userType !== buyer) return
+    const whose = { user_id: user.uid, coupon_id: packet.value.ID }
+    if (isNewBuyer(user.uid)) {
+      const bound = await askCoupons(
+        'createCouponProcess',
+        { ...whose, balance: packet.value.Amount },
+        'POST',
+      )
+      isPacketNew.value = bound.ok
+      if (bound.ok) ssg({ isnew: false })
+    }
+    const own = await askCoupons<{ goods_coupon?: { balance: number } }>('getUserCoupon', whose)
+    if (own.ok) ownPacket.value = own.data.goods_coupon
+  }
+
+  async function loadQuota(sku_id?: number) {
+    quota.value = undefined
+    if (!host.redPackets || !sku_id) return
+    const reply = await askCoupons<{ list?: RedQuota[] }>('getCouponSkuList', { IsLine: false, sku_id })
+    // The buyer may have chosen another specification meanwhile.
+    if (reply.ok && specification.chosen?.ID === sku_id) quota.value = reply.data.list?.[0]
+  }
+
+  const load = () => Promise.all([loadCoupons(), loadPoints(), loadRedPacket()])
+
+  /** A coupon that no longer fits gives way to the best that does. */
+  function keepUsable() {
+    const { coupon } = choice.value
+    if (couponId.value === undefined || (coupon && couponState(coupon, price.value.goods) === '使用')) return
+    couponId.value = bestCoupon(coupons.value, price.value.goods)?.ID
+  }
+
+  watch(
+    () => specification.chosen?.ID,
+    sku => {
+      couponId.value = undefined
+      points.value = 0
+      loadQuota(sku)
+    },
+  )
+  watch(() => price.value.goods, keepUsable, { flush: 'sync' })
+
+  async function claim(coupon: GoodsCoupon) {
+    const reply = await askCoupons<{ ID: number }>(
+      'createCouponProcess',
+      { user_id: signedIn()!.uid, coupon_id: coupon.ID, status: 0 },
+      'POST',
+    )
+    if (!reply.ok) return toast(reply.msg)
+    const held: Holding = {
+      coupon_id: coupon.ID,
+      coupon_process_id: reply.data.ID,
+      activate_number: 0,
+      activation_number: coupon.activation_number,
+      expanded_amount: coupon.mix_denomination ?? 0,
+      status: 0,
+    }
+    holdings.value = [...holdings.value.filter(({ coupon_id }) => coupon_id !== coupon.ID), held]
+    toast('领取成功')
+  }
+
+  /** The order has been made with it; nothing waits for the answer. */
+  function markUsed({ ID, held }: GoodsCoupon) {
+    if (!held) return
+    askCoupons(
+      'updateCouponProcessStatus',
+      {
+        ID: held.coupon_process_id,
+        coupon_id: ID,
+        status: 1,
+        user_id: signedIn()?.uid,
+        StatusIsNotNull: true,
+      },
+      'PUT',
+    )
+  }
+
+  return reactive({
+    coupons,
+    couponId,
+    /** Without an id, no coupon. */
+    useCoupon: (id?: number) => (couponId.value = id),
+    rules,
+    rule,
+    ruleOf,
+    ownPoints,
+    points,
+    usePoints: (count: number) => (points.value = count),
+    packet,
+    isPacketNew,
+    seePacket: () => (isPacketNew.value = false),
+    quota,
+    choice,
+    price,
+    load,
+    claim,
+    markUsed,
+  })
+}
+
+export type Discounts = ReturnType<typeof useDiscounts>

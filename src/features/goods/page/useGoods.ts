@@ -1,0 +1,42 @@
+import { computed, ref, shallowRef } from 'vue'
+import { apiaxios } from '@/common/request'
+import type { ShopRecord } from '@/common/session'
+import { knownGoods } from '../knownGoods'
+import type { GoodsRecord } from '../records'
+
+/** An item with the shop that sells it, which may be another than its own. What the tapped card knew is there at once. */
+export function useGoods(ID: number, sellingShop?: number) {
+  const goods = shallowRef<GoodsRecord | undefined>(knownGoods(ID))
+  const state = ref<'waiting' | 'ready' | 'lost' | 'failed'>('waiting')
+  const shop = shallowRef<ShopRecord>()
+  const shopId = computed(() => sellingShop || goods.value?.ShopID)
+
+  async function loadShop() {
+    if (!shopId.value || shop.value?.ID === shopId.value) return
+    const reply = await apiaxios<{ reshop?: ShopRecord }>({
+      url: '/shop/findShop',
+      data: { ID: shopId.value },
+      hideToast: true,
+    })
+    if (reply.ok) shop.value = reply.data.reshop
+  }
+
+  /** Also renews an item that is shown already; it stays when that fails. */
+  async function load() {
+    if (state.value === 'failed') state.value = 'waiting'
+    const reply = await apiaxios<{ reshop_goods?: GoodsRecord }>({
+      url: '/shop_goods/findShop_goods',
+      data: { ID },
+    })
+    if (reply.ok) {
+      const found = reply.data.reshop_goods
+      goods.value = found?.ID ? found : undefined
+      state.value = found?.ID ? 'ready' : 'lost'
+      loadShop()
+    } else if (state.value === 'waiting') {
+      state.value = 'failed'
+    }
+    return state.value
+  }
+  return { goods, state, shop, shopId, load }
+}

@@ -1,0 +1,175 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './mall'
+import { loseAnswer, loseRequest, refuse } from './network'
+import { button, openOnTop } from './phone'
+
+/** A hoodie at 138.90 in colours and sizes, with coupons, and with points that its shop counts. */
+const hoodie = 1024
+const goodsPage = `/#/pages/goods/goods?id=${hoodie}`
+const sheet = (page: Page) => page.getByRole('dialog', { name: '确认订单' })
+const buy = (page: Page) => page.getByRole('button', { name: /直接购买/ })
+const pay = (page: Page, yuan: string) => button(page, `立即支付￥${yuan}`)
+const toast = (page: Page) => page.getByRole('alert')
+const payment = /\/pages\/pay\/payment\/payment\?orderid=\d+$/
+
+test('from a card to an order: specification, new address, coupon and points, right to the cent', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  mall.store.skus.update(hoodie * 10 + 5, { price: 14_999 })
+  await signIn('buyer01')
+  const { second_id } = mall.store.goods.find(hoodie)!
+  await page.goto(`/#/pages/grid/grid?id=${second_id}&title=上装`)
+  await page.getByRole('link', { name: '连帽卫衣 豆绿' }).click()
+  await page.getByRole('button', { name: /选择颜色,尺码/ }).click()
+  await sheet(page).getByRole('radio', { name: '燕麦色 XL' }).click()
+  await button(page, '确定').click()
+  await button(page, '增加').click()
+  await expect(pay(page, '299.98')).toBeVisible()
+
+  await sheet(page)
+    .getByRole('button', { name: /文三路/ })
+    .click()
+  await button(page, '新增地址').click()
+  await page.getByLabel('收件人').fill('阿青')
+  await page.getByLabel('电话号码').fill('13900000001')
+  await page.getByLabel('详细地址').fill('人民路1号')
+  await page.getByText('请点击选择地址').click()
+  await button(page, '确定').click()
+  await button(page, '保存地址').click()
+  await page.getByRole('button', { name: /人民路1号/ }).click()
+  await expect(sheet(page).getByRole('button', { name: /阿青.*人民路1号/ })).toBeVisible()
+
+  await sheet(page)
+    .getByRole('button', { name: /^优惠券/ })
+    .click()
+  const coupon = page.getByRole('listitem').filter({ hasText: '订单满 30 元' })
+  await coupon.getByRole('button', { name: '立即领取' }).click()
+  await coupon.getByRole('button', { name: '使用' }).click()
+  await expect(pay(page, '295.98')).toBeVisible()
+
+  await sheet(page).getByRole('button', { name: /^积分/ }).click()
+  await page.getByLabel('使用积分数量').fill('1234')
+  await page.getByRole('dialog', { name: '积分' }).getByRole('button', { name: '完成' }).click()
+  await pay(page, '283.64').click()
+
+  await expect(page).toHaveURL(payment)
+  expect(mall.store.orders.all().at(-1)).toMatchObject({
+    SkuName: '燕麦色,XL',
+    total: 2,
+    price: 14_999,
+    denomination: 400,
+    integral_number: 1234,
+    totalFee: 28_364,
+    realName: '阿青',
+  })
+  await page.goBack()
+  // The coupon and the points are spent.
+  await expect(pay(page, '299.98')).toBeVisible()
+})
+
+test('a guest who wants to buy signs in and comes back to the same choice', async ({ page }) => {
+  await page.goto(goodsPage)
+  await page.getByRole('button', { name: /选择颜色,尺码/ }).click()
+  await sheet(page).getByRole('radio', { name: '燕麦色 L', exact: true }).click()
+  await button(page, '增加').click()
+  await button(page, '确定').click()
+  const login = page.getByRole('dialog', { name: '买家登录' })
+  await login.getByPlaceholder('请输入账号/手机号').fill('buyer01')
+  await login.getByPlaceholder('请输入密码').fill('orange123')
+  await login.getByRole('button', { name: '登 录' }).click()
+  await expect(sheet(page).getByRole('radio', { name: '燕麦色 L', exact: true })).toBeChecked()
+  await expect(pay(page, '277.80')).toBeVisible()
+})
+
+test('what changed while the sheet was open is said, shown, and not ordered', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  const before = mall.store.orders.all().length
+  await page.goto(goodsPage)
+  await buy(page).click()
+  const [first, other] = ['雾蓝 M', '雾蓝 XL'].map(name => sheet(page).getByRole('radio', { name }))
+
+  mall.store.skus.update(hoodie * 10, { price: 15_000 })
+  await pay(page, '138.90').click()
+  await expect(toast(page)).toContainText('商品价格已变为￥150.00')
+  await expect(pay(page, '150.00')).toBeVisible()
+
+  mall.store.skus.update(hoodie * 10, { Stock: 0 })
+  await pay(page, '150.00').click()
+  await expect(toast(page)).toContainText('该规格已售罄')
+  await expect(first).toContainText('缺货')
+  await expect(other).toBeChecked()
+  expect(mall.store.orders.all()).toHaveLength(before)
+})
+
+test('one order is made, however often it is asked for', async ({ page, mall, signIn }) => {
+  await signIn('buyer01')
+  const before = mall.store.orders.all().length
+  await page.goto(goodsPage)
+  await buy(page).click()
+  await loseRequest(page, '/order/createOrder')
+  await pay(page, '138.90').click()
+  await expect(toast(page)).toHaveText('创建订单出错')
+  expect(mall.store.orders.all()).toHaveLength(before)
+
+  await loseAnswer(page, '/order/createOrder')
+  await pay(page, '138.90').click()
+  await expect(toast(page)).toHaveText('创建订单出错')
+  await pay(page, '138.90').dblclick()
+  await expect(page).toHaveURL(payment)
+  expect(mall.store.orders.all()).toHaveLength(before + 1)
+})
+
+test('the heart tells the truth: refused it goes back, and what is kept is kept once', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  await page.goto(goodsPage)
+  await refuse(page, '/createUser_collect', '收藏失败')
+  await button(page, '收藏').click()
+  await expect(toast(page)).toHaveText('收藏失败')
+  await expect(button(page, '收藏')).toBeVisible()
+
+  await button(page, '收藏').dblclick()
+  await expect(toast(page)).toHaveText('收藏成功')
+  await page.reload()
+  await expect(button(page, '已收藏')).toBeVisible()
+  expect(mall.store.favourites.all()).toMatchObject([{ uid: 5, goodId: hoodie }])
+})
+
+test('goods that are gone give way to others; lost goods can be asked for again', async ({ page }) => {
+  await loseRequest(page, '/findShop_goods')
+  await page.goto(goodsPage)
+  await button(page, '重试').click()
+  await expect(page.getByRole('heading', { name: /连帽卫衣/ })).toBeVisible()
+
+  await openOnTop(page, '/pages/goods/goods?id=5')
+  await expect(page.getByText('商品已失效，看看更多商品吧')).toBeVisible()
+  await expect(buy(page)).toBeHidden()
+})
+
+test('the older page sends guests to the sign-in page, and its order replaces it', async ({
+  page,
+  signIn,
+}) => {
+  const older = `/#/pages/goods/goods_backup?id=${hoodie}&shopid=308&userid=9`
+  await page.goto(older)
+  await buy(page).click()
+  await expect(page).toHaveURL(/\/pages\/login\/login\?goodsid=1024&shopid=308&userid=9$/)
+
+  await signIn('buyer01')
+  await page.goto('/')
+  await page.goto(older)
+  await buy(page).click()
+  await pay(page, '138.90').click()
+  await expect(page).toHaveURL(payment)
+  await page.goBack()
+  await expect(page).not.toHaveURL(/goods_backup/)
+})
