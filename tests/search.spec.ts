@@ -106,3 +106,21 @@ test('a category lists its goods under the tabs of its children, then others', a
   await expect(page.getByText('该栏目下无更多商品，看看其他商品吧')).toBeVisible()
   await expect(cards(page)).toHaveCount(goods.length + 10)
 })
+
+test('the goods of a chain name who shares them; the services of a shop are searched there alone', async ({
+  page,
+  mall,
+}) => {
+  const results = '/#/pages/goods/goods-list/searchgoods-list'
+  await page.goto(`${results}?search=&UserID=5&ChainID=2`)
+  await expect(cards(page).first()).toHaveAttribute('href', /goods\?id=\d+&userid=5$/)
+  await expect(button(page, '筛选')).toBeHidden()
+
+  await page.goto(`${results}?search=${encodeURIComponent('保洁')}&service=316`)
+  await expect(button(page, '筛选')).toBeVisible()
+  await expect(cards(page).first()).toContainText('保洁')
+  for (const link of await cards(page).all()) {
+    const id = Number(/id=(\d+)/.exec((await link.getAttribute('href'))!)![1])
+    expect(mall.store.goods.find(id)!.ShopID).toBe(316)
+  }
+})

@@ -1,4 +1,5 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive } from 'vue'
+import { useFollowOn } from '@/common/followOn'
 import { type Paging, usePagedList } from '@/common/pagedList'
 import { likeGoods } from '@/features/goods/likeGoods'
 import type { Category } from '@/features/goods/categories'
@@ -31,17 +32,7 @@ export function useServiceGoods(tab: () => Category, city: () => string) {
   const recommended = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: category() }),
   })
-  watch(
-    () => found.state,
-    state => state === 'ended' && recommended.reload(),
-  )
-
-  /** Starts again, for another city or tab. */
-  function start() {
-    found.clear()
-    recommended.clear()
-    return found.reload()
-  }
+  const { start, next } = useFollowOn(found, recommended)
 
   return reactive({
     services: computed(() => (category() ? found : chosen).rows),
@@ -56,6 +47,6 @@ export function useServiceGoods(tab: () => Category, city: () => string) {
       found.renew()
       if (recommended.state !== 'new') recommended.renew()
     },
-    next: () => (found.state === 'ended' ? recommended : found).next(),
+    next,
   })
 }
