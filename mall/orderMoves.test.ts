@@ -30,6 +30,7 @@ const sellerLeads: Partial<Record<OrderState, OrderState[]>> = {
   returning: ['refunding'],
   exchangeAsked: ['exchanging', 'exchangeRefused'],
   refundAsked: ['refunding', 'refundRefused'],
+  refundRefused: ['shipped'],
 }
 const shopLeads = { ...sellerLeads, toPickUp: ['done'] as OrderState[] }
 

@@ -25,7 +25,7 @@ export const moves: Partial<Record<OrderState, Partial<Record<OrderState, Actor[
   returning: { returning: ['buyer'], refunding: seller },
   exchangeAsked: { exchanging: seller, exchangeRefused: seller },
   refundAsked: { refunding: seller, refundRefused: seller },
-  refundRefused: { refundAsked: ['buyer'] },
+  refundRefused: { refundAsked: ['buyer'], shipped: seller },
   refunding: { refunded: ['mall'] },
 }
 

@@ -1,14 +1,14 @@
 import { apiaxios2 } from '@/common/request'
 import { buyer, owner, staff } from '@/common/session'
 import { settings } from '@/store/settings'
-import type { OrderNotice } from './notice'
 import type { Side } from './records'
 
 export const noticeKinds = { trade: 1, logistics: 2, invoice: 3, service: 5 } as const
 
 export interface NewNotice {
   subType: (typeof noticeKinds)[keyof typeof noticeKinds]
-  payload: Partial<OrderNotice> & Record<string, unknown>
+  /** An `OrderNotice` with what its event adds. */
+  payload: object
 }
 
 /** Whose conversation it is. An order can be handed over whole; for a dispatch, with its new `dispatch_id`. */

@@ -1,0 +1,248 @@
+import { mayDo, role } from '@/common/roles'
+import { signedIn, staff } from '@/common/session'
+import { dialog, toast } from '@/runtime/feedback'
+import { openOutside } from '@/runtime/device'
+import { open } from '@/runtime/page'
+import { keepsGoods, mayMove } from './moves'
+import { type Place, mayBegin } from './operate'
+import * as operations from './operations'
+import { type OrderRecord, type OrderState, type Side, byCourier, stateOf } from './records'
+import { type OrderInvoice, getOrderInvoice, isApproved } from './sideRecords'
+import { orderAmounts } from './summary'
+import type { AnyOperation, Desk } from './useDesk'
+
+/** What the buttons of an order hang on. */
+export interface Sight {
+  order: OrderRecord
+  side: Side
+  place: Place
+  /** The details page knows the order's invoice. */
+  invoice?: OrderInvoice
+}
+
+export interface OrderButton {
+  text: string | Partial<Record<Place | Side, string>>
+  isMain?: boolean
+  when: (sight: Sight) => boolean
+  /** Shown, but grey. */
+  isOff?: (order: OrderRecord) => boolean
+  press: (sight: Sight, desk: Desk) => unknown
+}
+
+const isIn =
+  (...states: OrderState[]) =>
+  ({ order }: Sight) =>
+    states.includes(stateOf(order)!)
+const leadsTo =
+  (to: OrderState) =>
+  ({ order, side }: Sight) =>
+    mayMove(order, to, side)
+const begin =
+  (operation: AnyOperation) =>
+  ({ order }: Sight, desk: Desk) =>
+    desk.begin(operation, order)
+
+const details = {
+  buyer: '/pages/shop/order/orderdetails',
+  shop: '/pages/shop/order/orderdetails',
+  supplier: '/pages/moreshop/orderdetails',
+}
+
+/** Opens the details; `type` is what the reader comes for. */
+export const openDetails = ({ order, side }: Pick<Sight, 'order' | 'side'>, type?: string) =>
+  open(details[side], { orderid: order.ID, ...(type && { type }) })
+
+const openRatings = ({ order }: Sight) =>
+  open('/pages/goods/ratings/ratingsmore', { orderid: order.ID, goodid: order.GoodsID })
+
+const isService = ({ order }: Pick<Sight, 'order'>) => order.is_serve === 1
+const isParcel = (order: OrderRecord) =>
+  order.deliver_method === byCourier && Boolean(order.deliver_express_numbers)
+
+const tracedStates: OrderState[] = [
+  'shipped',
+  'received',
+  'returnAsked',
+  'done',
+  'exchangeAsked',
+  'returnRefused',
+  'exchangeRefused',
+]
+
+/** The buyer confirms a service first, then the staff member who may serve. */
+const isTheirTurn = ({ order, side }: Sight) => {
+  const serves = signedIn()?.userType === staff && mayDo(role.area)
+  const turn = side === 'buyer' ? 0 : 1
+  return (
+    order.dispatch_status === 1 && order.order_confirmation_status === turn && (side === 'buyer' || serves)
+  )
+}
+
+/** Whether the buyer may send the goods back; the details know the invoice, and leave a chain's goods to the list. */
+const mayComeBack = ({ order, place, invoice }: Sight) =>
+  !keepsGoods(order) &&
+  !isApproved(invoice) &&
+  orderAmounts(order).due > 0 &&
+  !(place === 'details' && order.chain_id)
+
+/** Goods can't go back once their invoice is approved. */
+async function askReturn({ order }: Sight) {
+  if (!mayBegin({ to: 'returnAsked' }, order)) return
+  const reply = await getOrderInvoice(order)
+  if (!reply.ok) return toast(reply.why === 'refused' ? '获取订单失败' : '获取订单出错')
+  if (isApproved(reply.data.reinvoiceheader)) return toast('该订单已申请发票并审核通过，无法退货')
+  open('/pages/shop/order/usergoodsreturn', { orderid: order.ID })
+}
+
+/** Every button of an order, for whoever it is there for. */
+export const buttons = {
+  pay: {
+    text: '付款',
+    isMain: true,
+    when: isIn('unpaid'),
+    press: ({ order }) => open('/pages/pay/payment/payment', { orderid: order.ID }),
+  },
+  cancel: { text: '取消订单', when: leadsTo('cancelled'), press: begin(operations.cancel) },
+  pickUpAddress: {
+    text: '取货地址',
+    when: isIn('toPickUp'),
+    press: ({ order }) =>
+      dialog({ title: '取货地址', message: order.detailed_address ?? '', confirmText: '关闭', alert: true }),
+  },
+  askRefund: {
+    text: '申请退款',
+    when: sight =>
+      leadsTo('refundAsked')(sight) && !sight.order.document_url && orderAmounts(sight.order).due > 0,
+    press: begin(operations.askRefund),
+  },
+  receive: {
+    text: '确认收货',
+    isMain: true,
+    when: sight => leadsTo('received')(sight) && !isService(sight),
+    press: begin(operations.receive),
+  },
+  confirmService: {
+    text: '确认服务完成',
+    isMain: true,
+    when: sight => isIn('shipped')(sight) && isService(sight) && isTheirTurn(sight),
+    press: begin(operations.confirmService),
+  },
+  trace: {
+    text: '查看物流',
+    when: ({ order, place }) =>
+      place === 'delivery'
+        ? stateOf(order) === 'shipped'
+        : tracedStates.includes(stateOf(order)!) && isParcel(order),
+    isOff: order => !isParcel(order),
+    press: ({ order }, desk) => void (desk.traced = order),
+  },
+  askReturn: {
+    text: { list: '申请退货', details: '申请退货', delivery: '申请售后' },
+    when: sight => leadsTo('returnAsked')(sight) && mayComeBack(sight),
+    press: askReturn,
+  },
+  download: {
+    text: '下载',
+    when: sight => Boolean(sight.order.document_url) && !isIn('unpaid', 'paid', 'cancelled')(sight),
+    press: ({ order }) => openOutside(order.document_url),
+  },
+  rate: {
+    text: '评价',
+    when: sight => leadsTo('done')(sight) && sight.order.price > 0,
+    press: ({ order }) => open('/pages/user/comment/publish', { orderid: order.ID, goodid: order.GoodsID }),
+  },
+  rateMore: {
+    text: '追评',
+    when: sight => isIn('done')(sight) && !sight.order.review && sight.order.price > 0,
+    press: openRatings,
+  },
+  ratings: { text: '查看评价', when: isIn('done'), press: openRatings },
+  progress: {
+    text: { buyer: '查看进度', shop: '售后进度', supplier: '售后进度' },
+    when: isIn('returnAsked', 'returning', 'refunding', 'exchangeAsked', 'exchanging'),
+    press: sight => openDetails(sight, 'progress'),
+  },
+  lookAtRefund: { text: '退款审核', when: isIn('refundAsked'), press: sight => openDetails(sight, 'refund') },
+  ship: {
+    text: '发货',
+    isMain: true,
+    when: sight =>
+      leadsTo('shipped')(sight) && (!isService(sight) || (sight.side === 'shop' && sight.place === 'list')),
+    press: sight =>
+      isService(sight)
+        ? openDetails(sight, 'dispatch')
+        : mayBegin({ to: 'shipped' }, sight.order) &&
+          open('/pages/shop/order/delivergoods', { orderid: sight.order.ID }),
+  },
+  handOver: { text: '自提出库', isMain: true, when: leadsTo('done'), press: begin(operations.handOver) },
+  invoice: {
+    text: '下载发票',
+    when: ({ invoice, ...sight }) =>
+      isIn('received', 'done')(sight) &&
+      isApproved(invoice) &&
+      invoice!.invoice_id > 0 &&
+      invoice!.status === 2,
+    press: ({ invoice }) => (invoice?.invoice ? openOutside(invoice.invoice) : toast('暂无可下载发票')),
+  },
+} satisfies Record<string, OrderButton>
+
+export type ButtonName = keyof typeof buttons
+
+/** What each side is offered at each place, in this order. */
+const offered: Record<Side, Partial<Record<Place, ButtonName[]>>> = {
+  buyer: {
+    list: [
+      'cancel',
+      'pickUpAddress',
+      'askRefund',
+      'pay',
+      'confirmService',
+      'receive',
+      'trace',
+      'askReturn',
+      'download',
+      'rate',
+      'rateMore',
+      'progress',
+    ],
+    details: [
+      'pay',
+      'askRefund',
+      'receive',
+      'confirmService',
+      'rate',
+      'rateMore',
+      'askReturn',
+      'download',
+      'cancel',
+      'trace',
+      'invoice',
+    ],
+    delivery: ['trace', 'receive', 'rate', 'askReturn'],
+  },
+  shop: {
+    list: [
+      'handOver',
+      'cancel',
+      'ship',
+      'download',
+      'confirmService',
+      'trace',
+      'lookAtRefund',
+      'ratings',
+      'progress',
+    ],
+    details: ['confirmService', 'ship', 'download', 'ratings', 'cancel', 'trace', 'invoice'],
+    delivery: ['trace'],
+  },
+  supplier: {
+    list: ['cancel', 'ship', 'trace', 'lookAtRefund', 'ratings', 'progress'],
+    details: ['ship', 'download', 'ratings', 'cancel', 'trace', 'invoice'],
+  },
+}
+
+export const buttonsFor = (sight: Sight): OrderButton[] =>
+  (offered[sight.side][sight.place] ?? []).map(name => buttons[name]).filter(({ when }) => when(sight))
+
+export const buttonText = ({ text }: OrderButton, { place, side }: Sight) =>
+  typeof text === 'string' ? text : (text[place] ?? text[side])

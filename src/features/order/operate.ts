@@ -1,0 +1,136 @@
+import type { Fields } from '@/common/form/form'
+import { apiaxios } from '@/common/request'
+import { mayDo, role } from '@/common/roles'
+import { dialog, toast } from '@/runtime/feedback'
+import { wait } from '@/runtime/wait'
+import { moveFault } from './moves'
+import { type OrderNotice, returnBaseNoticeFromOrder } from './notice'
+import { type OrderRecord, type OrderState, type Side, orderStatus } from './records'
+import { type NewNotice, noticeKinds, sendOrderNotices } from './sendNotices'
+import { sideOn } from './side'
+
+/** Where an operation is offered; a `page` is one that serves this operation alone. */
+export type Place = 'list' | 'details' | 'delivery' | 'page'
+
+/** An operation under way: the order as it was read, who acts, and what they have filled in. */
+export interface Doing<Input> {
+  order: OrderRecord
+  side: Side
+  input: Input
+}
+
+/**
+ * Something that a person does to an order. `moves` says who may bring an order into its state; the rest says
+ * what is asked, what is sent, and who hears of it. `operate` runs all of them.
+ */
+export interface Operation<Input extends object = object> {
+  /** The state that it leads to; without one the order's state stays. */
+  to?: OrderState
+  /** Where it leads instead when the user refuses what was asked for. */
+  refusal?: { to: OrderState; when: (input: Input) => boolean }
+  /** What a staff member must be allowed to do; orders, unless it says otherwise. */
+  role?: number
+  /** What the user fills in, as fields of a form; a page of its own may have its own form. */
+  asks?: Fields<Input>
+  hides?: (input: Input) => (keyof Input)[]
+  /** What stands above the form, and on the button that sends it. */
+  title?: string
+  hint?: string
+  submit?: string
+  /** What else forbids it. */
+  check?: (doing: Doing<Input>) => string | undefined
+  /** What must be found out first. Answers more fields to send, or nothing: then it ends here. */
+  prepare?: (doing: Doing<Input>) => Promise<object | undefined>
+  question?: string | ((doing: Doing<Input>) => string)
+  /** Takes the order's id and new state, and `fields`. */
+  url?: string
+  fields?: (doing: Doing<Input>) => object
+  /** Who hears of it; `notice` tells of the order's new state. Without this, the other side does. */
+  notices?: (notice: OrderNotice, doing: Doing<Input>, sent: object) => NewNotice[]
+  /** What follows once the order has changed. */
+  after?: (doing: Doing<Input>, sent: object) => Promise<unknown>
+  /** How the answer calls it, such as "取消订单" in "取消订单成功". */
+  word?: Partial<Record<Place, string>>
+  /** Whether the details stay open afterwards. */
+  stays?: boolean
+}
+
+const words: Record<Place, string> = { list: '执行', details: '更新', delivery: '', page: '更新' }
+
+/** Long texts need time to be read. */
+const say = (fault: string) =>
+  fault.length > 20 ? void dialog({ title: '提示', message: fault, alert: true }) : toast(fault)
+
+/** Why the user can't do this now, as far as the order tells; nothing when they can. */
+export function operationFault<Input extends object>(
+  operation: Operation<Input>,
+  order: OrderRecord,
+  fields: object = {},
+  to = operation.to,
+): string | undefined {
+  const side = sideOn(order)
+  if (!side) return '该订单不属于当前用户'
+  if (side === 'shop' && !mayDo(operation.role ?? role.orders)) return '员工权限不足'
+  return to && moveFault({ ...order, ...fields }, to, side, Date.now())
+}
+
+/** Says what forbids an operation before anything is filled in. */
+export function mayBegin<Input extends object>(operation: Operation<Input>, order: OrderRecord) {
+  // A dispatch names the staff member only in its form.
+  const fault = operationFault(operation, order, { dispatch_id: order.dispatch_id || 1 })
+  if (fault) say(fault)
+  return !fault
+}
+
+async function tell(side: Side, order: OrderRecord, notices: NewNotice[]) {
+  // The answer to the change is read first.
+  const [arrived] = await Promise.all([sendOrderNotices(side, order, notices), wait(1000)])
+  toast(`更新订单通知共${notices.length}个，成功${arrived}个`)
+}
+
+/** Does it, from the checks to the notices, and answers whether the order has changed. */
+export async function operate<Input extends object>(
+  operation: Operation<Input>,
+  order: OrderRecord,
+  input: Input,
+  place: Place = 'page',
+): Promise<boolean> {
+  const { refusal, url = '/order/updateOrderStatus' } = operation
+  const to = refusal?.when(input) ? refusal.to : operation.to
+  const doing = { order, side: sideOn(order)!, input }
+  const fields = doing.side && operation.fields?.(doing)
+  const fault = operationFault(operation, order, fields, to) ?? operation.check?.(doing)
+  if (fault) {
+    say(fault)
+    return false
+  }
+
+  const more = operation.prepare ? await operation.prepare(doing) : {}
+  if (!more) return false
+  const { question } = operation
+  const message = typeof question === 'function' ? question(doing) : question
+  if (message && !(await dialog({ title: '提示', message, confirmText: '确认' }))) return false
+
+  const status = to ? orderStatus[to] : order.status
+  const sent = { ID: order.ID, ...(to && { status }), ...fields, ...more }
+  const word = operation.word?.[place] ?? words[place]
+  const reply = await apiaxios({
+    url,
+    method: 'PUT',
+    data: sent,
+    loading: true,
+    done: `${word}成功`,
+    refused: `${word}失败`,
+    failed: `${word}出错`,
+  })
+  if (!reply.ok) return false
+
+  const notice = { ...returnBaseNoticeFromOrder(order), orderStatus: status }
+  const notices = operation.notices?.(notice, doing, sent) ?? [
+    { subType: noticeKinds.trade, payload: notice },
+  ]
+  // The order has changed, whoever hears of it: nobody waits for that.
+  void tell(doing.side, { ...order, ...sent }, notices)
+  await operation.after?.(doing, sent)
+  return true
+}

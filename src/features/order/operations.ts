@@ -1,0 +1,260 @@
+import { filled } from '@/common/form/form'
+import { apiaxios } from '@/common/request'
+import { role } from '@/common/roles'
+import { owner, signedIn } from '@/common/session'
+import { dialog, toast } from '@/runtime/feedback'
+import { wait } from '@/runtime/wait'
+import type { Doing, Operation } from './operate'
+import type { OrderRecord, OrderState } from './records'
+import { noticeKinds } from './sendNotices'
+import { orderAmounts } from './summary'
+
+const { trade, logistics, service } = noticeKinds
+const goOn = '是否继续？'
+const refundTakesTime = '退款到账与订单中退款状态的更新有一定的延迟。'
+
+/** Typed texts go trimmed; the server keeps 254 characters. */
+const short = (text: string) => (text.trim().length < 255 ? undefined : '文字长度不能超过255')
+const noSpace = <T extends object>(input: T) =>
+  Object.fromEntries(Object.entries(input).map(([name, text]) => [name, text.trim()]))
+
+/** Sending goods of a chain back takes the buyer out of the chain; they hear of it first. */
+export async function confirmChainQuit({ order }: { order: OrderRecord }) {
+  if (!order.chain_id) return {}
+  const reply = await apiaxios<{ reconfirm?: boolean }>({
+    url: '/order/findChainOrderQuitQualification',
+    data: { ID: order.ID },
+    hideToast: true,
+  })
+  if (reply.ok && reply.data.reconfirm) {
+    const message =
+      '只要您申请退款，不论是否审核通过都会导致您退链，您的链团队会归您的上级所有。是否确认继续操作？'
+    const isSure = await dialog({ title: '注意', message, confirmText: '确认' })
+    return isSure ? { reConfirmQuitChain: true } : undefined
+  }
+  toast(reply.ok ? '没有退链资格，继续执行退款' : '查询退链资格出错，继续执行退款')
+  await wait(500)
+  return {}
+}
+
+/** Who ships, as an order names them. */
+export function shipper() {
+  const { userType, uid, shopID } = signedIn()!
+  return { deliver_user_type: userType, deliver_user_id: userType === owner ? shopID : uid }
+}
+
+export interface Audit {
+  audit_status: number
+  reason: string
+}
+const refused = 2
+
+/** The seller's answer to what a buyer has asked for. */
+function audit(title: string, to: OrderState, refusal: OrderState, more: Partial<Operation<Audit>> = {}) {
+  const operation: Operation<Audit> = {
+    to,
+    refusal: { to: refusal, when: ({ audit_status }) => audit_status === refused },
+    title,
+    submit: `${title}提交`,
+    asks: {
+      audit_status: {
+        value: 0,
+        control: 'choice',
+        label: '审核意见',
+        options: [
+          { value: 1, text: '审核通过' },
+          { value: refused, text: '审核拒绝通过' },
+        ],
+        check: choice => (choice ? undefined : '请选择审核意见'),
+      },
+      reason: {
+        value: '',
+        control: 'area',
+        label: '拒绝原因',
+        placeholder: '非必填,请输入审核拒绝通过原因',
+        maxlength: 255,
+      },
+    },
+    hides: ({ audit_status }) => (audit_status === refused ? [] : ['reason']),
+    question: goOn,
+    fields: ({ input }) =>
+      input.audit_status === refused ? { return_change_fail_reason: input.reason.trim() } : {},
+    ...more,
+  }
+  return operation
+}
+
+const paidBack = (order: OrderRecord) => ({ refund_amount: orderAmounts(order).due })
+
+export const cancel: Operation = {
+  to: 'cancelled',
+  question: '确认取消订单吗？',
+  word: { list: '取消订单' },
+  notices: (notice, { side }) => [
+    { subType: trade, payload: { ...notice, message: side === 'buyer' ? '买家取消订单' : '商家取消订单' } },
+  ],
+}
+
+export const receive: Operation = {
+  to: 'received',
+  question: '确认收货吗？',
+  notices: notice => [trade, logistics].map(subType => ({ subType, payload: notice })),
+}
+
+const confirming = { buyer: 1, shop: 2, supplier: 0 }
+
+/** A service is done when the buyer has said so, and then who served. */
+export const confirmService: Operation = {
+  url: '/order/updateOrderConfirmationStatus',
+  role: role.area,
+  question: '该订单属于区域服务。确认该服务是否为完成？',
+  word: { list: '确认服务', details: '确认服务', delivery: '确认服务' },
+  fields: ({ order, side }) => ({
+    order_confirmation_status: confirming[side],
+    ...(side === 'buyer' ? { userID: order.userID } : { dispatch_id: signedIn()!.uid }),
+  }),
+  notices: (notice, _doing, sent) => [{ subType: service, payload: { ...notice, ...sent } }],
+  stays: true,
+}
+
+export const askRefund: Operation<{ refundDesc: string }> = {
+  to: 'refundAsked',
+  title: '退款原因',
+  asks: {
+    refundDesc: {
+      value: '',
+      placeholder: '必填,请输入退款原因',
+      check: text => filled('请输入退款原因')(text) ?? short(text),
+    },
+  },
+  hint: `注意：退款需要向商家申请。商家审核通过后进入退款流程。${refundTakesTime}`,
+  word: { list: '申请退款' },
+  prepare: confirmChainQuit,
+  fields: ({ input }) => noSpace(input),
+  stays: true,
+}
+
+export const auditReturn = audit('退货审核', 'returning', 'returnRefused')
+export const auditExchange = audit('换货审核', 'exchanging', 'exchangeRefused')
+
+export const auditRefund = audit('退款审核', 'refunding', 'refundRefused', {
+  question: ({ input }) => (input.audit_status === refused ? goOn : refundTakesTime + goOn),
+  fields: ({ order, input }) =>
+    input.audit_status === refused
+      ? { return_change_fail_reason: input.reason.trim() }
+      : { refundDesc: order.refundDesc, ...paidBack(order) },
+  notices: (notice, { order }) => [
+    { subType: trade, payload: { ...notice, beforeOrderStatus: order.status } },
+  ],
+})
+
+/** The buyer tells by which parcel the goods come back. */
+export const sendBack: Operation<{ return_change_numbers: string }> = {
+  to: 'returning',
+  title: '填写退货快递单号',
+  submit: '更新退货信息',
+  asks: {
+    return_change_numbers: {
+      value: '',
+      placeholder: '请输入退货快递单号',
+      check: text => filled('请填写退货快递单号')(text) ?? short(text),
+    },
+  },
+  question:
+    '退货时如果不需要退货快递单号就不需要填写和提交。若填写则提交后不可更改。此次更新不会更改订单状态。是否继续？',
+  fields: ({ input }) => noSpace(input),
+}
+
+/** Goods have come back, and the buyer's money goes back too. */
+export const takeBack: Operation = {
+  to: 'refunding',
+  question: `若查询到订单相关支付记录，则确认收到退货商品后进入退款流程。${refundTakesTime}${goOn}`,
+  check: ({ order }: Doing<object>) => (order.return_change_reason ? undefined : '没有退货原因'),
+  fields: ({ order }) => ({ refundDesc: order.return_change_reason, ...paidBack(order) }),
+  notices: (notice, { order }) => {
+    const payload = { ...notice, message: '商家已收到退货', beforeOrderStatus: order.status }
+    return [trade, logistics].map(subType => ({ subType, payload }))
+  },
+}
+
+/** The buyer shows a code and takes the goods along. */
+export const handOver: Operation<{ code: string }> = {
+  to: 'done',
+  title: '货件自提出库',
+  submit: '出库',
+  asks: {
+    code: {
+      value: '',
+      label: '取货码',
+      placeholder: '请输入六位取货码',
+      inputmode: 'numeric',
+      maxlength: 6,
+      check: filled('请输入六位取货码'),
+    },
+  },
+  word: { list: '出库' },
+  check: ({ order, input }) =>
+    order.code && order.code !== input.code.trim() ? '取货码不符,请重新输入' : undefined,
+  // The code is used up first: only who has seen it ends the order.
+  prepare: async ({ order, input }) => {
+    const reply = await apiaxios({
+      url: '/order/deleteOrderCode',
+      method: 'DELETE',
+      data: { id: order.ID, code: input.code.trim() },
+    })
+    return reply.ok ? {} : undefined
+  },
+}
+
+export interface StaffMember {
+  ID: number
+  real_name?: string
+  sex?: number
+  mobile?: string
+  remark?: string
+}
+
+/** Sends somebody of the shop to do a service, which counts as shipping. */
+export const dispatch: Operation<{ chosen?: StaffMember }> = {
+  to: 'shipped',
+  url: '/order/updateDispatchOrderStatus',
+  check: ({ input }) => (input.chosen ? undefined : '没有选择分配员工'),
+  question: goOn,
+  fields: ({ input }) => ({
+    ...shipper(),
+    deliver_method: 1,
+    dispatch_id: input.chosen?.ID ?? 0,
+    dispatch_status: 1,
+    order_confirmation_status: 0,
+  }),
+  notices: (notice, { input: { chosen } }, sent) => {
+    const payload = { ...notice, ...sent }
+    const receiver = {
+      dispatch_receiver_id: chosen!.ID,
+      dispatch_receiver_name: chosen!.real_name,
+      dispatch_receiver_sex: chosen!.sex,
+      dispatch_receiver_phone_number: chosen!.mobile,
+      dispatch_receiver_reason: chosen!.remark,
+    }
+    return [
+      { subType: trade, payload },
+      { subType: service, payload: { ...payload, ...receiver } },
+    ]
+  },
+  after: ({ order, input: { chosen } }) =>
+    apiaxios({
+      url: '/regional_service_process/createRegionalServiceProcess',
+      method: 'POST',
+      data: JSON.stringify({
+        order_id: order.ID,
+        receiver_id: chosen!.ID,
+        name: chosen!.real_name,
+        sex: chosen!.sex,
+        phone_number: chosen!.mobile,
+        reason: chosen!.remark,
+      }),
+      refused: '添加过程失败',
+      failed: '更新出错',
+    }),
+  stays: true,
+}

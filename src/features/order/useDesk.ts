@@ -1,0 +1,41 @@
+import { reactive, shallowRef } from 'vue'
+import { useOnce } from '@/common/once'
+import { type Operation, type Place, mayBegin, operate } from './operate'
+import type { OrderRecord } from './records'
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- Each operation knows what its own form holds.
+export type AnyOperation = Operation<any>
+
+/**
+ * Where the buttons of orders lead: operations run here one at a time, and `DeskSheets` shows what lies over the
+ * page meanwhile. `changed` hears of each order that has changed.
+ */
+export function useDesk(place: Place, changed: (operation: AnyOperation) => unknown) {
+  const { isBusy, once } = useOnce()
+  /** The operation whose form is open. */
+  const asking = shallowRef<{ operation: AnyOperation; order: OrderRecord }>()
+  /** The order whose parcel is looked at. */
+  const traced = shallowRef<OrderRecord>()
+
+  const run = (operation: AnyOperation, order: OrderRecord, input: object) =>
+    once(async () => {
+      if (!(await operate(operation, order, input, place))) return
+      asking.value = undefined
+      await changed(operation)
+    })
+
+  return reactive({
+    asking,
+    traced,
+    isBusy,
+    run,
+    /** Begins with the form where there is one: what was typed stays until the order has changed. */
+    begin(operation: AnyOperation, order: OrderRecord) {
+      if (isBusy.value || !mayBegin(operation, order)) return
+      if (operation.asks) asking.value = { operation, order }
+      else return run(operation, order, {})
+    },
+  })
+}
+
+export type Desk = ReturnType<typeof useDesk>
