@@ -128,6 +128,7 @@ export function account(app: FastifyInstance, mall: Mall) {
   profile(buyer, '/shopuser/findShopUser', 'reshopuser')
   profile(owner, '/user/findUserById', 'userInfo')
   profile(staff, '/shop_assistant/findShop_assistant', 'reshop_goods')
+  profile(staff, '/shop_assistant/findSimpleShop_assistant', 'reshop_goods')
 
   const closure = 12
 

@@ -1,0 +1,106 @@
+import { apiaxios } from '@/common/request'
+import type { PageOf } from '@/common/pagedList'
+import { dialog, toast } from '@/runtime/feedback'
+import { settings } from '@/store/settings'
+import type { OrderRecord, PaymentRecord, RefundRecord } from '../records'
+import { orderAmounts } from '../summary'
+
+/** Who took the money of an order placed in the mini-program, and where its refund is reported. */
+async function findMiniProgram({ ID }: OrderRecord) {
+  const reply = await apiaxios<{ list?: { app_id: string; mchID: string } }>({
+    url: '/order/findOrderX',
+    data: { ID, is_x: true },
+  })
+  if (!reply.ok) return reply
+  const { app_id: appid = '', mchID: mchid = '' } = reply.data.list ?? {}
+  return { ok: true as const, data: { appid, mchid } }
+}
+
+const ownMerchant = {
+  ok: true as const,
+  data: { sp_appid: settings.sp_appid, sp_mchid: settings.sp_mchid },
+}
+const merchantOf = async (order: OrderRecord) => (order.is_x ? findMiniProgram(order) : ownMerchant)
+
+async function findRecord<T>(order: OrderRecord, url: string, name: string) {
+  const merchant = await merchantOf(order)
+  if (!merchant.ok) return merchant
+  const reply = await apiaxios<PageOf<T>>({
+    url,
+    data: { out_trade_no: order.order_id, ...merchant.data },
+    refused: `查询${name}失败`,
+    failed: `查询${name}出错`,
+  })
+  return reply.ok ? { ok: true as const, data: { record: reply.data.list?.[0] } } : reply
+}
+
+/** What WeChat Pay knows of an order's payment, and of its refund; no record when it knows of none. */
+export const findPayment = (order: OrderRecord) =>
+  findRecord<PaymentRecord>(order, '/payment_order/getPaymentOrderWeChatList', '支付结果')
+export const findRefund = (order: OrderRecord) =>
+  findRecord<RefundRecord>(order, '/refund_order/getRefundOrderWeChatList', '退款结果')
+
+/** The account that the shop is paid to; empty when it has none. */
+async function shopMerchant({ ShopID }: OrderRecord) {
+  const reply = await apiaxios<PageOf<{ merchant_id: string }>>({
+    url: '/wx_shop/getWxShopList',
+    data: { shop_id: ShopID, status: 1 },
+  })
+  return reply.ok ? (reply.data.list?.[0]?.merchant_id ?? '') : ''
+}
+
+async function refundPath(mchID: string) {
+  const reply = await apiaxios<{ list?: string }>({ url: '/order/getCallBack', data: { mchID } })
+  return reply.ok ? reply.data.list : undefined
+}
+
+/** Who gives the money back, and who hears of it; nothing when that can't be found out. */
+async function payer(order: OrderRecord) {
+  const merchant = await merchantOf(order)
+  if (!merchant.ok) return
+  if ('mchid' in merchant.data) {
+    const path = await refundPath(merchant.data.mchid)
+    return path ? { ...merchant.data, notify_url: settings.baseUrl + path } : undefined
+  }
+  const sub_mchid = await shopMerchant(order)
+  if (!sub_mchid) return void toast('没有商家的商户号，无法交易')
+  return { ...merchant.data, sub_mchid, notify_url: `${settings.baseUrl}/refund_notify/callbackForWeChat` }
+}
+
+/** What a refund can't do without, looked for before the order changes; nothing when it is missing. */
+export async function prepareRefund({ order }: { order: OrderRecord }) {
+  const payment = await findPayment(order)
+  if (!payment.ok) return
+  if (!payment.data.record) {
+    const message = '抱歉，并未找到订单相关支付记录。请联系买家或平台客服。'
+    return void dialog({ title: '提示', message, alert: true })
+  }
+  return (await payer(order)) && {}
+}
+
+/** Asks WeChat Pay to give back what was charged. One order has one refund, so it may be asked for again. */
+export async function fileRefund(order: OrderRecord, reason: string | undefined): Promise<boolean> {
+  if (!reason) {
+    toast('没有退款原因')
+    return false
+  }
+  const from = await payer(order)
+  if (!from) return false
+  const { due } = orderAmounts(order)
+  const reply = await apiaxios({
+    url: order.is_x ? '/payment_form/wechatRequestRefundX' : '/payment_form/wechatRequestRefund',
+    method: 'POST',
+    data: JSON.stringify({
+      out_trade_no: order.order_id,
+      out_refund_no: order.order_id,
+      amount: { refund: due, total: due, currency: 'CNY' },
+      reason,
+      ...from,
+    }),
+    loading: true,
+    done: '退款申请成功',
+    refused: '退款申请失败',
+    failed: '退款申请出错',
+  })
+  return reply.ok
+}
