@@ -24,6 +24,7 @@ import { operator } from './routes/operator'
 import { orderNotices } from './routes/orderNotices'
 import { orders } from './routes/orders'
 import { outside } from './routes/outside'
+import { reviews } from './routes/reviews'
 import { search } from './routes/search'
 import { shops } from './routes/shops'
 import { paymentPage } from './routes/paymentPage'
@@ -47,7 +48,7 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
     routes: [start, account, addresses, shops, goods, favourites, home, office, identity, orders, payments],
   },
   { prefix: '/market', shape: serviceReply, routes: [market, search, newcomers, discounts] },
-  { prefix: '/mq', shape: serviceReply, routes: [messages, orderNotices] },
+  { prefix: '/mq', shape: serviceReply, routes: [messages, reviews, orderNotices] },
 ]
 
 /** A whole mall in one server, with a fresh state unless one is given. */

@@ -17,6 +17,7 @@ import { chainGoods, chainKeys, chains, newUserGifts } from './market'
 import { chats, notices, serviceNotices } from './messages'
 import { addresses, assistants, buyers, owners } from './people'
 import { dispatches, orders, payments, refunds } from './orders'
+import { comments, reviewers } from './reviews'
 import { shopEditions, shops, shopStars, wxShops } from './shops'
 import { skus } from './skus'
 
@@ -44,7 +45,7 @@ export function seedStore(now: () => number) {
     wxShops: tableOf(wxShops),
     shopEditions: tableOf(shopEditions),
     shopStars: tableOf(shopStars),
-    buyers: tableOf(buyers),
+    buyers: tableOf([...buyers, ...reviewers]),
     owners: tableOf(owners),
     assistants: tableOf(assistants),
     addresses: tableOf(addresses),
@@ -52,6 +53,7 @@ export function seedStore(now: () => number) {
     categories: tableOf(categories),
     goods: tableOf(goods),
     skus: tableOf(skus),
+    comments: tableOf(comments),
     favourites: tableOf<{ ID: number; uid: number; goodId: number; shopId: number }>(),
 
     banners: tableOf(banners),

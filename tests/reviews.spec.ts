@@ -1,0 +1,82 @@
+import { muchReviewed } from '../mall/seed/reviews'
+import { expect, test } from './mall'
+import { loseRequest, refuse } from './network'
+import { button, toEnd } from './phone'
+
+const ratings = `/#/pages/goods/ratings/ratings?goodid=${muchReviewed.ID}`
+
+test('reviews are read to the end of the list, by grade, and picture by picture', async ({ page, mall }) => {
+  const reviews = mall.store.comments.all().filter(row => row.good_id === muchReviewed.ID && row.spec)
+  await page.goto(ratings)
+  await expect(page.getByRole('tab', { name: `全部(${reviews.length})` })).toBeVisible()
+
+  await loseRequest(page, '/user/getCommentList')
+  await toEnd(page)
+  await button(page, '点此重试').click()
+  const cards = page.getByRole('article')
+  await expect(cards).toHaveCount(20)
+  await toEnd(page)
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  await expect(cards).toHaveCount(reviews.length)
+
+  const poor = reviews.filter(({ evaluation_grade }) => evaluation_grade === 1)
+  await page.getByRole('tab', { name: `差评(${poor.length})` }).click()
+  await expect(cards).toHaveCount(poor.length)
+  await page.getByRole('tab', { name: /^好评/ }).click()
+
+  await button(page, '查看图片 2').first().click()
+  await expect(page.getByText(/^\d+ \/ \d+$/)).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText(/^\d+ \/ \d+$/)).toBeHidden()
+})
+
+test('the writer of a review adds to it and the shop replies', async ({ page, signIn, mall }) => {
+  const [review] = mall.store.comments.all().filter(({ self_id }) => self_id === 5)
+  const details = `/#/pages/goods/ratings/ratingsmore?id=${review.ID}&goodid=${review.good_id}`
+  await signIn('buyer01')
+  await page.goto(details)
+  await page.getByLabel('追加评价').fill('放了三天还是很甜')
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '上传图片').click()
+  await (await chooser).setFiles('public/static/video/act.jpg')
+  await refuse(page, '/user/createComment', '忙')
+  await button(page, '提交').click()
+  await expect(page.getByRole('alert')).toHaveText('回复失败')
+  await expect(page.getByLabel('追加评价')).toHaveValue('放了三天还是很甜')
+  await button(page, '提交').click()
+  await expect(page.getByText('1天后追加')).toBeVisible()
+  await expect(page.getByLabel('追加评价')).toBeHidden()
+  await expect(button(page, '查看图片 1')).toBeVisible()
+
+  await signIn('owner01')
+  await page.reload()
+  await button(page, '回复').click()
+  const sheet = page.getByRole('dialog', { name: '回复评价' })
+  await sheet.getByLabel('回复内容').fill('谢谢，明年再来')
+  await button(page, '回复').last().click()
+  await expect(page.getByText('商家回复：')).toBeVisible()
+  await expect(button(page, '回复')).toBeHidden()
+})
+
+test('a heart that could not be kept turns back, and the next tap keeps it once', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  await signIn('buyer01')
+  await page.goto(ratings)
+  const heart = page.getByRole('button', { name: /收藏$/ })
+  await refuse(page, '/user_collect/createUser_collect', '收藏太多了')
+  await heart.click()
+  await expect(heart).toHaveText('已收藏')
+  await expect(heart).toHaveText('收藏')
+  await heart.click()
+  await expect(page.getByRole('alert')).toHaveText('收藏成功')
+
+  await page.reload()
+  await expect(heart).toHaveText('已收藏')
+  expect(mall.store.favourites.all()).toHaveLength(1)
+  await heart.click()
+  await expect(page.getByRole('alert')).toHaveText('取消收藏成功')
+  expect(mall.store.favourites.all()).toHaveLength(0)
+})
