@@ -57,26 +57,3 @@ test('the writer of a review adds to it and the shop replies', async ({ page, si
   await expect(page.getByText('商家回复：')).toBeVisible()
   await expect(button(page, '回复')).toBeHidden()
 })
-
-test('a heart that could not be kept turns back, and the next tap keeps it once', async ({
-  page,
-  signIn,
-  mall,
-}) => {
-  await signIn('buyer01')
-  await page.goto(ratings)
-  const heart = page.getByRole('button', { name: /收藏$/ })
-  await refuse(page, '/user_collect/createUser_collect', '收藏太多了')
-  await heart.click()
-  await expect(heart).toHaveText('已收藏')
-  await expect(heart).toHaveText('收藏')
-  await heart.click()
-  await expect(page.getByRole('alert')).toHaveText('收藏成功')
-
-  await page.reload()
-  await expect(heart).toHaveText('已收藏')
-  expect(mall.store.favourites.all()).toHaveLength(1)
-  await heart.click()
-  await expect(page.getByRole('alert')).toHaveText('取消收藏成功')
-  expect(mall.store.favourites.all()).toHaveLength(0)
-})

@@ -96,3 +96,32 @@ test('a refused position leaves the place on the map', async ({ page }) => {
   await expect(page.getByText('无法获取您的位置')).toBeVisible()
   await expect(page.getByText('果园', { exact: true })).toBeVisible()
 })
+
+test('a shared item opens for somebody else and binds them to the sharer, their shop and their chain key', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  await page.addInitScript(() => {
+    navigator.canShare = () => true
+    navigator.share = async data => void sessionStorage.setItem('shared', data!.url!)
+  })
+  const { goods_id, name } = mall.store.chainGoods.find(mall.store.chainGoods.all()[0].ID)!
+  await signIn('buyer01')
+  await page.goto(`/#/pages/goods/goods?id=${goods_id}`)
+  await expect(page.getByRole('button', { name: '链信息' })).toBeVisible()
+  await page.getByRole('button', { name: '分享', exact: true }).first().click()
+  await page.getByRole('button', { name: /微信$/ }).click()
+  await page.getByRole('radio', { name: '办公室拼单' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  const link = await page.waitForFunction(() => sessionStorage.getItem('shared'))
+
+  await signIn('buyer02')
+  await page.goto('about:blank')
+  await page.goto((await link.jsonValue())!)
+  await expect(page.getByText(name).first()).toBeVisible()
+  await page.getByRole('button', { name: /直接购买/ }).click()
+  await expect
+    .poll(() => mall.store.invites.all())
+    .toMatchObject([{ user_id: 6, share_id: 5, shop_id: 301, goods_id, chain_id: 1, chain_key_id: 2 }])
+})

@@ -61,7 +61,7 @@ export function useGoodsPage(host: GoodsPageHost) {
   })
 
   return {
-    ...{ id, host, query, isFast, goods, state, shop, load, enterShop },
+    ...{ id, host, query, isFast, goods, state, shop, shopId, load, enterShop },
     ...{ specification, discounts, chain, signIn, favourite, purchase },
     isOffered: computed(() => goods.value?.status === 2 && goods.value.isOnSale && !purchase.isSoldOut),
   }
