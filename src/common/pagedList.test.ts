@@ -104,3 +104,40 @@ test('a renewal that fails in part changes nothing', async () => {
   await renewal
   expect([list.rows, list.state]).toEqual([[1, 2], 'ready'])
 })
+
+test('a removed row is gone at once, and the rows after it move up without a gap', async () => {
+  const { list, asked } = listByHand()
+  list.renew()
+  await asked[0].answer(rows(1, 2))
+  let answer!: (reply: Reply<unknown>) => void
+  const remove = (row: number) =>
+    list.remove(
+      shown => shown === row,
+      () => new Promise(resolve => (answer = resolve)),
+    )
+
+  const removal = remove(1)
+  expect(list.rows).toEqual([2])
+  // The server sends this page before it has removed the row.
+  list.next()
+  await Promise.resolve()
+  answer({ ok: true, data: {} })
+  await removal
+  await asked[1].answer(rows(3, 4))
+  expect(asked.slice(2).map(({ page }) => page)).toEqual([1, 2])
+  await asked[2].answer(failure)
+  await asked[3].answer(failure)
+  await vi.waitFor(() => expect([list.rows, list.state]).toEqual([[2], 'failed']))
+
+  list.next()
+  expect(asked.slice(4).map(({ page }) => page)).toEqual([1, 2])
+  await asked[4].answer(rows(2, 3))
+  await asked[5].answer(rows(4))
+  await vi.waitFor(() => expect([list.rows, list.state]).toEqual([[2, 3, 4], 'ended']))
+
+  const refused = remove(3)
+  expect(list.rows).toEqual([2, 4])
+  answer(failure)
+  await refused
+  expect(list.rows).toEqual([2, 3, 4])
+})

@@ -27,20 +27,26 @@ const listOf = <T>({ list }: PageOf<T>) => (Array.isArray(list) ? list : [])
  * The page number rises only when a page has arrived, so a failed one is asked again.
  */
 export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedListOptions<T>) {
-  const rows = shallowRef<T[]>([])
+  const all = shallowRef<T[]>([])
+  /** What is being removed: out of sight until the server has answered. */
+  const leaving = shallowRef<((row: T) => boolean)[]>([])
+  const rows = computed(() => all.value.filter(row => !leaving.value.some(isRow => isRow(row))))
   const state = shallowRef<'new' | 'waiting' | 'ready' | 'ended' | 'failed'>('new')
   const total = shallowRef(0)
   let page = 0
   /** Marks the load under way; a reply with an older mark is dropped. */
   let run = 0
   let renewal: Promise<void> | undefined
+  /** A removed row has moved the others up: the next page would begin too late. */
+  let isMoved = false
 
   /** Takes over the rows of all pages up to `upTo`, of which `arrived` came last. */
-  function show(all: T[], arrived: T[], upTo: number, known?: number) {
+  function show(shown: T[], arrived: T[], upTo: number, known?: number) {
     page = upTo
-    rows.value = all
-    total.value = known ?? all.length
-    const complete = known === undefined ? arrived.length < pageSize : !arrived.length || all.length >= known
+    all.value = shown
+    total.value = known ?? shown.length
+    const complete =
+      known === undefined ? arrived.length < pageSize : !arrived.length || shown.length >= known
     state.value = complete && !endless ? 'ended' : 'ready'
   }
 
@@ -54,26 +60,44 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
       return
     }
     const arrived = listOf(reply.data)
-    show(wanted === 1 ? arrived : [...rows.value, ...arrived], arrived, wanted, reply.data.total)
+    if (wanted === 1) isMoved = false
+    show(wanted === 1 ? arrived : [...all.value, ...arrived], arrived, wanted, reply.data.total)
   }
 
   async function askAgain() {
     const mine = ++run
-    const pages = Array.from({ length: page }, (_, index) => load({ page: index + 1, pageSize }))
+    // A page that is still on its way is asked for with the others.
+    const length = state.value === 'waiting' ? page + 1 : page
+    const pages = Array.from({ length }, (_, index) => load({ page: index + 1, pageSize }))
     const replies = await Promise.all(pages)
     if (mine !== run) return
     // What is shown stays when not all of it could be renewed.
     const data = replies.flatMap(reply => (reply.ok ? reply.data : []))
-    if (data.length < replies.length) return
+    if (data.length < replies.length) {
+      if (state.value === 'waiting') state.value = 'failed'
+      return
+    }
+    isMoved = false
     const lists = data.map(listOf)
     show(lists.flat(), lists.at(-1)!, lists.length, data.at(-1)!.total)
+  }
+
+  function startRenewal() {
+    const mine = askAgain().finally(() => {
+      if (renewal === mine) renewal = undefined
+    })
+    return (renewal = mine)
   }
 
   return reactive({
     rows,
     total,
     state,
-    isEmpty: computed(() => ['ready', 'ended'].includes(state.value) && rows.value.length === 0),
+    isEmpty: computed(() => {
+      // Where more pages follow, a list is not empty because all that it shows is being removed.
+      const left = state.value === 'ended' ? rows : state.value === 'ready' ? all : undefined
+      return left?.value.length === 0
+    }),
     reload() {
       page = 0
       return ask(1)
@@ -82,18 +106,32 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
     renew() {
       if (state.value === 'waiting') return Promise.resolve()
       if (!page) return ask(1)
-      return (renewal ??= askAgain().finally(() => (renewal = undefined)))
+      return renewal ?? startRenewal()
     },
     async next() {
-      // A row that is gone has moved the others up: the next page begins after the renewed ones.
-      if (renewal) await renewal
-      if (state.value === 'ready' || state.value === 'failed') await ask(page + 1)
+      // The next page begins after the renewed ones.
+      while (renewal) await renewal
+      if (state.value !== 'ready' && state.value !== 'failed') return
+      if (!isMoved) return ask(page + 1)
+      state.value = 'waiting'
+      await startRenewal()
+    },
+    /** Takes a row away while the server is asked to; it comes back when that could not be done. */
+    async remove(isRow: (row: T) => boolean, askServer: () => Promise<Reply<unknown>>) {
+      leaving.value = [...leaving.value, isRow]
+      const reply = await askServer()
+      if (reply.ok) all.value = all.value.filter(row => !isRow(row))
+      leaving.value = leaving.value.filter(other => other !== isRow)
+      // It may have been done all the same, with its answer lost.
+      isMoved = true
+      if (page || state.value === 'waiting') startRenewal()
+      return reply
     },
     /** Empties the list and drops what is still under way. */
     clear() {
       run++
       page = 0
-      rows.value = []
+      all.value = []
       state.value = 'new'
     },
   })
