@@ -13,6 +13,7 @@ import { addresses } from './routes/addresses'
 import { chat } from './routes/chat'
 import { discounts } from './routes/discounts'
 import { favourites } from './routes/favourites'
+import { follows } from './routes/follows'
 import { goods } from './routes/goods'
 import { home } from './routes/home'
 import { identity } from './routes/identity'
@@ -48,7 +49,7 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
     routes: [start, account, addresses, shops, goods, favourites, home, office, identity, orders, payments],
   },
   { prefix: '/market', shape: serviceReply, routes: [market, search, newcomers, discounts] },
-  { prefix: '/mq', shape: serviceReply, routes: [messages, reviews, orderNotices] },
+  { prefix: '/mq', shape: serviceReply, routes: [messages, follows, reviews, orderNotices] },
 ]
 
 /** A whole mall in one server, with a fresh state unless one is given. */

@@ -23,12 +23,14 @@ function isFor({ userType, wsUserId, shop, may }: Speaker, input: Input) {
       isAsked(message.role))
 }
 
-/** Notices for everyone, for the reader's kind of user, and for the members and followers of a buyer's shop. */
-function isNoticeFor(reader: Speaker | undefined) {
+/** Notices for everyone, for the reader's kind of user, and those of the shops that a buyer belongs to or follows. */
+function isNoticeFor(reader: Speaker | undefined, followed: string[]) {
   const audiences = !reader ? ['5'] : reader.userType === buyer ? ['2', '5'] : ['1', '5']
   const shop = reader?.userType === buyer ? text(reader.user.shop_id) : ''
   return ({ accept, shop_id }: { accept: string; shop_id: string }) =>
-    audiences.includes(accept) || (['3', '4'].includes(accept) && shop_id === shop)
+    audiences.includes(accept) ||
+    (accept === '4' && shop_id === shop) ||
+    (accept === '3' && followed.includes(shop_id))
 }
 
 /** Messaging service: notices, unread counts, and what it knows of users and shops. */
@@ -43,7 +45,12 @@ export function messages(app: FastifyInstance, { store, speaker, visitor }: Mall
 
   app.post('/user/getnotificationlist', async request => {
     const input = inputOf(request)
-    const rows = store.notices.all().filter(isNoticeFor(visitor(request)))
+    const reader = visitor(request)
+    const follows = store.follows
+      .all()
+      .filter(({ user_id }) => reader?.userType === buyer && user_id === reader.id)
+    const followed = follows.map(({ shop_id }) => String(shop_id))
+    const rows = store.notices.all().filter(isNoticeFor(reader, followed))
     return list(
       rows.sort((a, b) => b.create_time - a.create_time),
       input,

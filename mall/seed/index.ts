@@ -12,6 +12,7 @@ import {
   shopPoints,
 } from './discounts'
 import { categories, goods } from './goods'
+import { follows } from './follows'
 import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } from './home'
 import { chainGoods, chainKeys, chains, newUserGifts } from './market'
 import { chats, notices, serviceNotices } from './messages'
@@ -55,6 +56,7 @@ export function seedStore(now: () => number) {
     skus: tableOf(skus),
     comments: tableOf(comments),
     favourites: tableOf<{ ID: number; uid: number; goodId: number; shopId: number }>(),
+    follows: tableOf(follows),
 
     banners: tableOf(banners),
     homeActivities: tableOf(homeActivities),

@@ -21,6 +21,15 @@ export interface Favourite {
 
 type Goods = Pick<GoodsRecord, 'ID' | 'ShopID'>
 
+export const removeFavourite = (id: number, loading?: string) =>
+  apiaxios({
+    url: '/user_collect/deleteUser_collect',
+    method: 'DELETE',
+    data: { id },
+    loading,
+    done: '取消收藏成功',
+  })
+
 /** Whether the goods that a page shows are a favourite of the buyer, and the heart that changes it. */
 export function useFavourite(goods: () => Goods) {
   const { isBusy, once } = useOnce()
@@ -56,21 +65,12 @@ export function useFavourite(goods: () => Goods) {
       done: '收藏成功',
     })
   }
-  const remove = (id: number) =>
-    apiaxios({
-      url: '/user_collect/deleteUser_collect',
-      method: 'DELETE',
-      data: { id },
-      loading: '操作中',
-      done: '取消收藏成功',
-    })
-
   async function change(uid: number, wanted: boolean) {
     if (reading || !isKnown) await read()
     if (!isKnown) return toast('网络异常，请稍后重试')
     if (wanted === (kept.value !== undefined)) return
 
-    const reply = await (wanted ? create(uid) : remove(kept.value!))
+    const reply = await (wanted ? create(uid) : removeFavourite(kept.value!, '操作中'))
     if (reply.ok) kept.value = wanted ? (reply.data as number) : undefined
     // It may have been done all the same, with its answer lost.
     else isKnown = false
