@@ -195,3 +195,32 @@ test.each([
   expect(reply.statusCode).toBeLessThan(500)
   expect(reply.body).not.toContain('开小差')
 })
+
+test('a follow has two sides, and nobody else sees or ends it', async () => {
+  const [fan, stranger, owner, clerk] = await Promise.all([
+    buyer(),
+    signIn('/shopuser/loginForUsernameOrMobile', 'buyer02'),
+    signIn('/user/shopLogin', 'owner01'),
+    signIn('/shop_assistant/login', 'staff02'),
+  ])
+  const send = (path: string, pair: object, session: object) => ask('POST', `/mq/user/${path}`, pair, session)
+  const lists = async () => [
+    (await ask('GET', '/mq/user/getFocusOrFansList?user_id=5', undefined, fan)).Data.total,
+    (await ask('GET', '/mq/user/getFocusOrFansList?shop_id=301', undefined, owner)).Data.total,
+  ]
+  const pair = { user_id: 5, shop_id: 301 }
+  expect(await lists()).toEqual([3, 3])
+  for (const session of [stranger, clerk, {}]) {
+    expect((await send('updataCollect', pair, session)).ErrorCode).not.toBe(0)
+    expect((await send('insertCollect', { ...pair, shop_id: 304 }, session)).ErrorCode).not.toBe(0)
+  }
+  const peek = await ask('GET', '/mq/user/getFocusOrFansList?user_id=5', undefined, stranger)
+  expect(peek.ErrorCode).not.toBe(0)
+
+  await send('updataCollect', pair, owner)
+  expect(await lists()).toEqual([2, 2])
+  await send('insertCollect', pair, fan)
+  await send('insertCollect', pair, fan)
+  expect(await lists()).toEqual([3, 3])
+  expect((await send('findcollection', pair, fan)).Data).toEqual({ look: true })
+})

@@ -35,7 +35,10 @@ declare module '@/common/session' {
   }
 }
 
-export const cartlist = () => getStorage('cartlist') ?? []
+const pieces = (number: unknown) => Math.max(1, Math.trunc(Number(number)) || 1)
+
+export const cartlist = () =>
+  (getStorage('cartlist') ?? []).map(line => ({ ...line, number: pieces(line.number) }))
 
 /** Changes the cart as it is stored now: another page may have taken lines out since it was last read. */
 export function changeCart(change: (lines: CartItem[]) => CartItem[]) {
@@ -57,6 +60,10 @@ export function costOf(lines: CartItem[]) {
 
 /** Brings a line up to what the shop sells now; what is sold out can't be ordered. */
 export function fitLine(line: CartItem, { price, Stock }: { price: number; Stock: number }): CartItem {
-  const number = Math.max(1, Math.min(Math.trunc(line.number) || 1, Stock))
-  return { ...line, price, number, selected: line.selected && Stock > 0 }
+  return {
+    ...line,
+    price,
+    number: pieces(Math.min(line.number, Stock)),
+    selected: line.selected && Stock > 0,
+  }
 }
