@@ -29,6 +29,7 @@ export function useDesk(place: Place, changed: (operation: AnyOperation) => unkn
     traced,
     isBusy,
     run,
+    close: () => void (asking.value = undefined),
     /** Begins with the form where there is one: what was typed stays until the order has changed. */
     begin(operation: AnyOperation, order: OrderRecord) {
       if (isBusy.value || !mayBegin(operation, order)) return

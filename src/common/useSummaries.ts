@@ -1,0 +1,23 @@
+import { shallowReactive } from 'vue'
+import type { Reply } from './request'
+
+/** What a page tells of records by their id. Each is asked for once; one that did not come, again. */
+export function useSummaries<T>(find: (id: number) => Promise<Reply<T | undefined>>) {
+  const summaries = shallowReactive(new Map<number, T>())
+  const asked = new Set<number>()
+
+  async function ask(id: number) {
+    asked.add(id)
+    const reply = await find(id)
+    if (reply.ok && reply.data) summaries.set(id, reply.data)
+    else if (!reply.ok && reply.why === 'failed') asked.delete(id)
+  }
+
+  return {
+    summaries,
+    askFor(ids: Iterable<number>) {
+      const unknown = [...new Set(ids)].filter(id => id > 0 && !asked.has(id))
+      return Promise.all(unknown.map(ask))
+    },
+  }
+}
