@@ -23,7 +23,7 @@ export default defineConfig({
   css: { postcss: { plugins: [rpx] } },
   // No component here or in the control kit uses Vue's options API.
   define: { __VUE_OPTIONS_API__: 'false' },
-  build: { target: 'es2022', chunkSizeWarningLimit: 600 },
+  build: { target: 'es2022', modulePreload: { polyfill: false }, chunkSizeWarningLimit: 600 },
   server: {
     proxy: Object.fromEntries(
       ['/api', '/market', '/mq', '/uploads', '/pictures', '/operator', '/manage', '/outside'].map(path => [

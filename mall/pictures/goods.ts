@@ -32,13 +32,16 @@ export function goodsPicture(name: string) {
   )
 }
 
-/** The thing alone on a coloured disc, for categories and entries. */
-export function iconPicture(kind: string) {
+/** The thing alone on a coloured disc, for categories and entries; a number sets two of a kind apart. */
+export function iconPicture(name: string) {
+  const [kind, number = '0'] = name.split('-')
   const motif = motifs[kind]
   if (!motif) return
-  const ground = grounds[[...kind].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % grounds.length]
+  const seed = Number(number) || 0
+  const letters = [...kind].reduce((sum, letter) => sum + letter.charCodeAt(0), 0)
+  const ground = grounds[(letters + seed) % grounds.length]
   return frame(
-    `<style>${strokes}</style><circle cx="100" cy="100" r="98" fill="url(#ground)"/><g transform="translate(16 14) scale(.84)" fill="currentColor" color="${motif.colours[0]}">${motif.drawing}</g>`,
+    `<style>${strokes}</style><circle cx="100" cy="100" r="98" fill="url(#ground)"/><g transform="translate(16 14) scale(.84)" fill="currentColor" color="${motif.colours[seed % motif.colours.length]}">${motif.drawing}</g>`,
     ground.split(' '),
     120,
   )

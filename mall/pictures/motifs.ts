@@ -96,6 +96,18 @@ export const motifs: Record<string, Motif> = {
     '#ff8d5c #f2b53d #63b59c #e56b6f #7b93db #b98bd0',
     '<path d="M58 50h84l4 10-2 92-8 6H64l-8-6-2-92z"/><path class="s" d="M55 60h90v6H55zM55 146h90v5H55z"/><circle class="w" cx="100" cy="104" r="28"/><path d="M88 104a12 12 0 1 1 24 0 12 12 0 0 1-24 0z"/><path class="g" d="M100 92q4-12 18-10-2 12-18 10z"/><path class="h" d="M62 70h8v68h-6z"/>',
   ),
+  tofu: motif(
+    '#e9b872 #dba55c',
+    '<path d="m44 104 44-18 36 16-44 20z"/><path class="s" d="m44 104 36 18v30l-36-18z"/><path d="m44 104 36 18v30l-36-18z" opacity=".8"/><path d="m80 122 44-20v30l-44 20z" opacity=".9"/><path class="w" d="m96 62 32-14 28 12-32 15z"/><path fill="#f3e2c4" d="m96 62 28 13v24L96 87z"/><path fill="#fbf1dc" d="m124 75 32-15v24l-32 15z"/>',
+  ),
+  mushroom: motif(
+    '#b9784a #a86a3f',
+    '<path fill="#f5e6cf" d="M82 100h36q-4 26 6 46 2 10-24 10t-24-10q10-20 6-46z"/><path d="M42 104c0-36 26-56 58-56s58 20 58 56c0 10-116 10-116 0z"/><path class="h" d="M56 92q6-24 30-32-4 14-14 22t-16 10z"/><g fill="#f5e6cf" opacity=".7"><circle cx="104" cy="70" r="7"/><circle cx="130" cy="88" r="6"/><circle cx="92" cy="92" r="5"/></g>',
+  ),
+  wheat: motif(
+    '#e8b04a #d99f38',
+    '<path class="b" d="M100 156V60"/><ellipse cx="100" cy="54" rx="9" ry="16"/><g><ellipse cx="80" cy="76" rx="9" ry="17" transform="rotate(-32 80 76)"/><ellipse cx="120" cy="76" rx="9" ry="17" transform="rotate(32 120 76)"/><ellipse cx="78" cy="102" rx="9" ry="17" transform="rotate(-32 78 102)"/><ellipse cx="122" cy="102" rx="9" ry="17" transform="rotate(32 122 102)"/><ellipse cx="80" cy="128" rx="9" ry="17" transform="rotate(-32 80 128)"/><ellipse cx="120" cy="128" rx="9" ry="17" transform="rotate(32 120 128)"/></g>',
+  ),
   cookie: motif(
     '#e3ae6c #d99f5b',
     '<circle cx="82" cy="100" r="44"/><circle cx="132" cy="124" r="32" fill="#eec189"/><g fill="#7a4a2c"><circle cx="66" cy="86" r="6"/><circle cx="92" cy="78" r="5"/><circle cx="80" cy="108" r="6"/><circle cx="58" cy="114" r="5"/><circle cx="124" cy="114" r="5"/><circle cx="144" cy="124" r="5"/><circle cx="128" cy="138" r="5"/></g><path class="h" d="M46 92q6-22 28-28-4 10-14 16t-14 12z"/>',

@@ -93,14 +93,16 @@ export function goods(app: FastifyInstance, { store }: Mall) {
 
   app.get('/Sk/getSkuList', async request => list(store.skus.all(), inputOf(request), skuRules))
 
+  /** Much sold goods that the lists themselves show late, so that none stands twice in the first rows. */
+  const picks = (isService: boolean) =>
+    offered()
+      .filter(goods => Boolean(goods.is_serve) === isService && goods.totalSellCount! > 15_000)
+      .slice(isService ? -4 : -6)
+
   /** What the operator puts first: 1 on the home tab, 4 among the services. */
   app.get('/shop_goods/getGoodsListTypeList', async request => {
     const input = inputOf(request)
-    const isService = number(input.searchType) === 4
-    const picked = offered().filter(
-      goods => Boolean(goods.is_serve) === isService && goods.totalSellCount! > 15_000,
-    )
-    return list(picked.slice(0, isService ? 4 : 6), input)
+    return list(picks(number(input.searchType) === 4), input)
   })
 
   app.get('/office/findLike', async request => {
@@ -108,6 +110,7 @@ export function goods(app: FastifyInstance, { store }: Mall) {
     const alike = offered().filter(
       goods => !liked.includes(goods) && liked.some(other => other?.second_id === goods.second_id),
     )
-    return { reoff: alike.slice(0, 6) }
+    const picked = picks(false)
+    return { reoff: alike.filter(goods => !picked.includes(goods)).slice(-6) }
   })
 }

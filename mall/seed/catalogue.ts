@@ -5,7 +5,7 @@
  */
 export const catalogue = `
 水果生鲜 apple 301
-  苹果/梨果 apple
+  苹果/梨果 pear
     阿克苏冰糖心苹果 apple 29.9 5斤装 9斤装
     砀山酥梨 pear 22.8 5斤装 9斤装
     烟台红富士 apple 35.9 12枚礼盒 20枚装
@@ -42,11 +42,11 @@ export const catalogue = `
   糖果巧克力 candy
     72%黑巧克力 chocolate 39 100克 300克
     橙味棒棒糖 candy 1.9 1支 5支
-  蜜饯果干 pouch
+  蜜饯果干 blueberry
     冻干草莓脆 pouch 22.9 3袋 6袋
-  肉干肉脯 pouch
+  肉干肉脯 sausage
     风干牛肉干 pouch 68 250克 500克
-  豆干素食 pouch
+  豆干素食 tofu
     麻辣豆干 pouch 16.8 20包 40包
     一口素肉 pouch 2.9 2包 6包
   薯片膨化 pouch
@@ -60,20 +60,20 @@ export const catalogue = `
     五常稻花香大米 rice 69.9 5公斤 10公斤
   调味酱料 jar
     香菇牛肉酱 jar 25.8 2瓶 4瓶
-  南北干货 pouch
+  南北干货 mushroom
     古田银耳 pouch 32 150克 300克
   腊味熟食 steak
     广式腊肠 sausage 49.9 500克 1000克
-  海味即食 pouch
+  海味即食 shrimp
     即食海苔 pouch 21.9 10包 20包
-  冲饮谷物 jar
+  冲饮谷物 wheat
     水果燕麦片 jar 42.9 1罐 2罐
   牛奶乳品 milk
     高山纯牛奶 milk 65 12盒 24盒
     早餐麦香奶 milk 3.9 1盒 2盒
   冰淇淋 icecream
     香草冰淇淋 icecream 48 6支 12支
-  地方特产 cookie
+  地方特产 lemon
     云南鲜花饼 cookie 26.9 10枚 20枚
 茶酒饮品 teapot 305
   绿茶白茶 tea
@@ -87,7 +87,7 @@ export const catalogue = `
   果汁饮料 juice
     鲜榨橙汁 juice 39.9 6瓶 12瓶
     柚子气泡水 juice 4.9 1瓶 2瓶
-  茶具酒具 teapot
+  茶具酒具 kettle
     汝窑开片茶壶 teapot 218 单壶 一壶四杯
   米酒果酒 bottle
     青梅酒 bottle 79 1瓶 2瓶礼盒
@@ -124,7 +124,7 @@ export const catalogue = `
   个护电器 hairdryer
     负离子吹风机 hairdryer 159 标准 礼盒
 服饰鞋包 tshirt 308
-  上装 tshirt
+  上装 hoodie
     重磅纯棉T恤 tshirt 69 白色 橙色 藏青
     连帽卫衣 hoodie 139 灰色 豆绿
   裙装 dress

@@ -58,7 +58,7 @@ function addCategory(name: string, picture: string, path: number[]) {
     sort: categories.length + 1,
     // The services have a tab of their own.
     isIndexShow: ID !== services,
-    icon: `/pictures/icon/${picture}.svg`,
+    icon: `/pictures/icon/${picture}-${ID}.svg`,
   })
   return ID
 }
@@ -150,7 +150,8 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     rebate: 0,
     max_value: every(4, index + 1) ? Math.round(marketPrice / 400) * 100 : 0,
     shopping_guide: every(7, index) ? '新品,#ff7a3d' : '',
-    IsOper: every(4, index + 1) || every(5, index),
+    // Its first goods lead the list of reductions, so points pay a part of them.
+    IsOper: every(4, index + 1) || (index > 30 && every(5, index)),
     city_name: serves?.city ?? '',
     CreatedAt: daysAgo(index % 90),
     ...(serves && serviceFields(serves)),
