@@ -53,6 +53,15 @@ export function openOutside(address: string) {
   window.open(address, '_blank', 'noopener')
 }
 
+/**
+ * Opens another application, such as one for payments, which may close itself. Answers whether it is closed by now;
+ * nothing when the browser does not let it open.
+ */
+export function openApplication(address: string) {
+  const view = isWebAddress(address) ? window.open(address, '_blank') : null
+  return view ? () => view.closed : undefined
+}
+
 /** Saves a file under its name in the browser's downloads. */
 export function saveFile(file: Blob, name: string) {
   const link = document.createElement('a')

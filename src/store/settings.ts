@@ -34,6 +34,9 @@ export const settings = {
   sp_appid: build.VITE_WECHAT_APP_ID || 'wx-local',
   sp_mchid: build.VITE_WECHAT_MERCHANT_ID || '1900000001',
 
+  /** The payment provider's page, which shows this app's own result page inside. */
+  paymentOrigin: build.VITE_PAYMENT_ORIGIN || webOrigin,
+
   defaultImgAvatarUrl: `${pictureHost}/avatar/buyer.svg`,
   defaultShopImgAvatarUrl: `${pictureHost}/avatar/shop.svg`,
   defaultStaffAvatarUrl: `${pictureHost}/avatar/staff.svg`,

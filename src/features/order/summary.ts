@@ -1,7 +1,8 @@
+import { hasHappened } from '@/common/dates'
 import { handlerGoodSkuNameDispaly } from '@/common/text'
 import { firstPicture } from '@/features/goods/card'
 import { type Amounts, settle } from './quote'
-import type { OrderRecord } from './records'
+import { type OrderRecord, tradeStates } from './records'
 
 type Priced = Pick<
   OrderRecord,
@@ -32,3 +33,9 @@ export const skuText = (order: Pick<OrderRecord, 'SkuName'>) => handlerGoodSkuNa
 /** The picture of the specification, else that of the goods. */
 export const orderImage = (order: Pick<OrderRecord, 'sku_thumb' | 'GoodsBannerImgs'>) =>
   order.sku_thumb || firstPicture(order.GoodsBannerImgs)
+
+/** Whether an order was ever paid, whatever has become of it since. */
+export const wasPaid = (order: Pick<OrderRecord, 'paid_time' | 'paidTime' | 'pay_status'>) =>
+  order.pay_status === tradeStates.SUCCESS.payStatus ||
+  hasHappened(order.paid_time) ||
+  hasHappened(order.paidTime)

@@ -1,0 +1,16 @@
+import type { Reply } from '@/common/request'
+import type { OrderRecord } from './records'
+import { getOrder } from './useOrder'
+
+/** The ids in a text such as "12,13", each once. */
+export const orderIds = (text = '') => [...new Set(text.split(',').map(Number).filter(Boolean))]
+
+/** Reads orders: all of them, or none when one is missing. */
+export async function findOrders(ids: number[]): Promise<Reply<OrderRecord[]>> {
+  const orders: OrderRecord[] = []
+  for (const reply of await Promise.all(ids.map(getOrder))) {
+    if (!reply.ok) return reply
+    orders.push(reply.data)
+  }
+  return { ok: true, data: orders }
+}

@@ -1,0 +1,189 @@
+import type { Page } from '@playwright/test'
+import type { Mall } from '../mall/mall'
+import { placeOrder } from '../mall/orders/place'
+import { stateOf } from '../src/features/order/records'
+import { expect, test } from './mall'
+import { loseAnswer, loseRequest, refuse } from './network'
+import { button, openOnTop } from './phone'
+
+const openPayment = (page: Page, ...ids: number[]) =>
+  page.goto(`/#/pages/pay/payment/payment?orderid=${ids.join(',')}`)
+const toast = (page: Page) => page.getByRole('alert')
+const paidPage = /\/pages\/pay\/success\/success/
+
+/** A new order of buyer01 over 12.50. */
+function orderFrom(mall: Mall, shop: number, more = {}) {
+  const { store } = mall
+  const items = store.goods
+    .all()
+    .filter(
+      ({ ShopID, status, isOnSale, is_serve }) => ShopID === shop && status === 2 && isOnSale && !is_serve,
+    )
+  const sku = store.skus
+    .all()
+    .find(({ goodsID, Stock }) => Stock > 5 && items.some(({ ID }) => ID === goodsID))!
+  sku.price = 1250
+  store.goods.update(sku.goodsID, { freight: 0 })
+  const buyer = { id: 5, user: mall.people.of[1].find(5)! } as Parameters<typeof placeOrder>[1]
+  return placeOrder(mall, buyer, { SkuID: sku.ID, GoodsID: sku.goodsID, total: 1, address_id: 1, ...more })
+}
+
+/** Taps the button that leads to the payment application, and answers that. */
+async function goPay(page: Page, name = '立即支付') {
+  const application = page.waitForEvent('popup')
+  await button(page, name).click()
+  return application
+}
+const decide = (application: Page, name: string | RegExp) => application.getByRole('button', { name }).click()
+
+test.beforeEach(({ signIn }) => signIn('buyer01'))
+
+test('orders of two shops are paid one after the other, with the address and notes chosen here', async ({
+  page,
+  mall,
+}) => {
+  const [fruit, clothes] = [orderFrom(mall, 301), orderFrom(mall, 308)]
+  await openPayment(page, fruit.ID, clothes.ID)
+  await expect(page.getByText('这些商品来自2家店铺')).toBeVisible()
+
+  await page.getByRole('button', { name: /小满/ }).click()
+  await page.getByRole('button', { name: /南山路18号/ }).click()
+  await page.getByRole('region', { name: '果然鲜生' }).getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('dialog').getByRole('textbox').fill(' 放门口 ')
+  await button(page, '确定').click()
+  await decide(await goPay(page), '支付 ¥12.50')
+
+  await expect(toast(page)).toHaveText('支付成功，请继续支付下一笔')
+  await expect(page.getByRole('region', { name: '果然鲜生' })).toContainText('已完成')
+  expect([fruit, clothes].map(stateOf)).toEqual(['paid', 'unpaid'])
+  expect(fruit).toMatchObject({ buyer_comments: '放门口', address: expect.stringContaining('南山路18号') })
+
+  await decide(await goPay(page), '支付 ¥12.50')
+  await expect(page).toHaveURL(paidPage)
+  await expect(page.getByText('支付金额:25.00元')).toBeVisible()
+  expect(stateOf(clothes)).toBe('paid')
+})
+
+test('who leaves the payment or fails in it sees that, and pays once in the end', async ({ page, mall }) => {
+  const order = orderFrom(mall, 301)
+  await openPayment(page, order.ID)
+  await decide(await goPay(page), '离开')
+  await expect(toast(page)).toHaveText('暂未找到支付结果或取消支付')
+  await button(page, '立即支付').click()
+  await expect(toast(page)).toHaveText('点击过于频繁(按钮点击间隔为十秒)')
+
+  await page.reload()
+  await decide(await goPay(page), '支付失败')
+  await expect(page.getByText('支付失败', { exact: true })).toBeVisible()
+  const application = await goPay(page)
+  // Reloaded in the middle, the page still knows that a payment is under way.
+  await page.reload()
+  await expect(page.getByText('查询支付结果，请稍候')).toBeVisible()
+  await decide(application, /^支付 ¥/)
+  await expect(page).toHaveURL(paidPage)
+  expect(mall.store.payments.all().filter(({ trade_state }) => trade_state === 'NOTPAY')).toHaveLength(1)
+  expect(stateOf(order)).toBe('paid')
+})
+
+test('a connection that is lost after the payment leaves no doubt and takes no second one', async ({
+  page,
+  mall,
+}) => {
+  const order = orderFrom(mall, 301)
+  await openPayment(page, order.ID)
+  const application = await goPay(page)
+  await loseRequest(page, '/findOrder', 2)
+  await loseRequest(page, '/getPaymentOrderWeChatList')
+  await decide(application, /^支付 ¥/)
+  await expect(page.getByText('如果已经付款，请不要重复支付')).toBeVisible()
+  await expect(button(page, '立即支付')).toBeHidden()
+  await button(page, '重新查询').click()
+  await expect(page).toHaveURL(paidPage)
+  await expect(page.getByText('支付金额:12.50元')).toBeVisible()
+  expect(stateOf(order)).toBe('paid')
+})
+
+test('what points and a coupon have paid in full is settled, whatever becomes of the answer', async ({
+  page,
+  mall,
+}) => {
+  const order = orderFrom(mall, 308)
+  Object.assign(order, { denomination: 1000, integral_number: 250 })
+  await openPayment(page, order.ID)
+  await refuse(page, '/updateOrderStatusAndProcess', '繁忙')
+  await button(page, '立即支付').click()
+  await expect(toast(page)).toHaveText('更新订单状态和地址失败(繁忙)')
+  expect(stateOf(order)).toBe('unpaid')
+
+  await loseAnswer(page, '/callbackForNoWeChat')
+  await button(page, '立即支付').click()
+  await expect.poll(() => stateOf(order)).toBe('paid')
+  await expect(page).toHaveURL(paidPage)
+  await expect(page.getByText('支付金额:0元')).toBeVisible()
+})
+
+test('cancelled orders give their goods back and tell the shop', async ({ page, mall }) => {
+  const order = orderFrom(mall, 301)
+  const { Stock } = mall.store.skus.find(order.SkuID)!
+  await page.goto('/')
+  await openOnTop(page, `/pages/pay/payment/payment?orderid=${order.ID}`)
+  await button(page, '取消订单').click()
+  await button(page, '确定').click()
+  await expect(page).toHaveURL(/home\/home$/)
+  expect(stateOf(order)).toBe('cancelled')
+  expect(mall.store.skus.find(order.SkuID)!.Stock).toBe(Stock + 1)
+  await expect
+    .poll(() => mall.store.serviceNotices.all().at(-1)?.payload)
+    .toContain('"message":"买家取消订单"')
+})
+
+test('a result is never believed from an address, and a picked-up order gets its code', async ({
+  page,
+  mall,
+}) => {
+  const order = orderFrom(mall, 301)
+  await page.goto(`/#/pages/pay/success/success?amount=1&orderid=${order.ID}`)
+  await expect(page.getByText('还没有收到付款')).toBeVisible()
+  await expect(page.getByText('订单支付成功')).toBeHidden()
+
+  Object.assign(order, { way: 1, status: 1, pay_status: '1' })
+  await button(page, '重新查询').click()
+  await expect(page.getByText(/取货码: \d{6}/)).toBeVisible()
+  await expect.poll(() => stateOf(order)).toBe('toPickUp')
+})
+
+test('inside the page of the payment provider the result leads out by messages', async ({ page, mall }) => {
+  const order = orderFrom(mall, 301)
+  Object.assign(order, { status: 1, pay_status: '1' })
+  await page.route('**/provider', route =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<script>messages = []; onmessage = ({ data }) => messages.push(JSON.parse(data))</script>
+        <iframe width="390" height="600" src="/#/pages/pay/success/payCallback?out_trade_no=${order.order_id}"></iframe>`,
+    }),
+  )
+  await page.goto('/provider')
+  const frame = page.frameLocator('iframe')
+  await expect(frame.getByText('您的订单支付完成')).toBeVisible()
+  await frame.getByRole('button', { name: '跳转订单详情' }).click()
+  await expect
+    .poll(() => page.evaluate('messages'))
+    .toEqual([
+      { action: 'onIframeReady', displayStyle: 'SHOW_CUSTOM_PAGE' },
+      {
+        action: 'jumpOut',
+        jumpOutUrl: expect.stringMatching(`/#/pages/shop/order/orderdetails\\?orderid=${order.ID}$`),
+      },
+    ])
+})
+
+test('an amount is topped up', async ({ page }) => {
+  await page.goto('/#/pages/user/deposit/deposit')
+  await page.getByLabel('自定义充值金额').fill('10.555')
+  await button(page, '立即充值').click()
+  await expect(toast(page)).toHaveText('最多只能输入两位小数哦~')
+  await button(page, '50元').click()
+  await button(page, '立即充值').click()
+  await expect(page).toHaveURL(paidPage)
+  await expect(page.getByText('支付金额:50.00元')).toBeVisible()
+})
