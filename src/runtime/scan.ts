@@ -1,16 +1,17 @@
 import { createApp } from 'vue'
-import { openCodeReader } from './codeReader'
+import { type CodeKind, openCodeReader } from './codeReader'
 import { loadPart } from './lazyPart'
 
-/** Looks for a QR code with the camera or in a picture; answers its text, or nothing when the user gives up. */
-export async function scanCode(): Promise<string | undefined> {
-  const parts = await loadPart(() => Promise.all([import('./Scanner.vue'), openCodeReader()]))
+/** Looks for a code with the camera or in a picture; answers its text, or nothing when the user gives up. */
+export async function scanCode(kind: CodeKind = 'link'): Promise<string | undefined> {
+  const parts = await loadPart(() => Promise.all([import('./Scanner.vue'), openCodeReader(kind)]))
   if (!parts) return
   const [{ default: Scanner }, read] = parts
   const place = document.body.appendChild(document.createElement('div'))
   return new Promise(resolve => {
     const scanner = createApp(Scanner, {
       read,
+      code: kind === 'link' ? '二维码' : '条形码',
       onDone(text?: string) {
         scanner.unmount()
         place.remove()

@@ -123,6 +123,9 @@ export interface OrderRecord {
   review?: boolean
   /** Ordered and paid in the mini-program. */
   is_x?: boolean
+  /** Of such an order: WeChat's number of its payment, and who has paid. */
+  transactionID?: string
+  wx_openid?: string
 }
 
 /** Who looks at an order. */
