@@ -70,8 +70,6 @@ test.each([
   const reached: Partial<Record<OrderState, OrderState[]>> = {}
   for (const from of states) {
     for (const to of states.filter(state => state !== from)) {
-      // A refund that an earlier move began would end by itself while others are tried.
-      for (const refund of mall.store.refunds.all()) mall.store.refunds.delete(refund.ID)
       mall.store.orders.update(order.ID, {
         ...free,
         status: orderStatus[from],

@@ -3,7 +3,7 @@ import { type OrderState, orderStatus } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
-import { isPaid, startRefund } from './money'
+import { isPaid } from './money'
 import { giveBack } from './place'
 import type { Order } from './record'
 
@@ -34,7 +34,6 @@ export function changeOrder(
   const isNew = order.status !== orderStatus[to]
   const noted = isNew ? notes[to]?.(time, order) : undefined
   Object.assign(order, fields, noted, { status: orderStatus[to], UpdatedAt: time })
-  if (to === 'refunding') startRefund(mall, order)
   if (to === 'cancelled' || to === 'refunded') giveBack(mall, order)
   return order
 }

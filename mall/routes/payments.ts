@@ -4,10 +4,10 @@ import { isPayable, stateOf } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
 import { type Input, inputOf, number, originOf, text } from '../input'
 import type { Mall } from '../mall'
-import { paymentRecord, refundRecord } from '../orders/money'
+import { paymentRecord, refundRecord, startRefund } from '../orders/money'
 import { passTime } from '../orders/passTime'
 import { markPaid, preparePayment } from '../orders/payments'
-import { ownOrder } from '../orders/sides'
+import { changedOrder, ownOrder } from '../orders/sides'
 import { Refusal } from '../replies'
 import type { Speaker } from '../speaker'
 import { list } from '../store'
@@ -68,15 +68,17 @@ async function paymentRoutes(app: FastifyInstance, mall: Mall) {
   app.get('/payment_order/getPaymentOrderWeChatList', records(paymentRecord))
   app.get('/refund_order/getRefundOrderWeChatList', records(refundRecord))
 
-  /** The refund runs since the seller has granted it; this names it once more and starts no second one. */
+  /** Gives back what was charged, once the seller has granted it. Asking again starts no second refund. */
   app.post('/payment_form/wechatRequestRefund', async request => {
     const input = inputOf(request)
-    const { order, side } = ownOrder(mall, speaker(request), byNumber(input)?.ID)
-    const refund = refundRecord(mall, order)
-    if (side === 'buyer' || !refund) throw new Refusal('该订单没有进行中的退款')
-    if (number(((input.amount ?? {}) as Input).refund) !== refund.amount_refund)
+    const { order, side } = changedOrder(mall, speaker(request), byNumber(input)?.ID)
+    const known = refundRecord(mall, order)
+    if (side === 'buyer' || (!known && stateOf(order) !== 'refunding'))
+      throw new Refusal('该订单没有待退款项')
+    if (number(((input.amount ?? {}) as Input).refund) !== orderAmounts(order).due)
       throw new Refusal('退款金额与支付金额不符')
-    return refund
+    if (!known) startRefund(mall, order)
+    return refundRecord(mall, order)
   })
 }
 

@@ -4,6 +4,7 @@ import { role } from '@/common/roles'
 import { owner, signedIn } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
+import { fileRefund, prepareRefund } from './money/wechat'
 import type { Doing, Operation } from './operate'
 import type { OrderRecord, OrderState } from './records'
 import { noticeKinds } from './sendNotices'
@@ -84,6 +85,12 @@ function audit(title: string, to: OrderState, refusal: OrderState, more: Partial
   return operation
 }
 
+/** The order waits for its refund now: who granted it must know when that has not begun. */
+async function payBack(order: OrderRecord, reason: string | undefined) {
+  if (await fileRefund(order, reason)) return
+  void dialog({ title: '提示', message: '退款申请失败，请在订单详情中重新申请退款。', alert: true })
+}
+
 const paidBack = (order: OrderRecord) => ({ refund_amount: orderAmounts(order).due })
 
 export const cancel: Operation = {
@@ -146,6 +153,10 @@ export const auditRefund = audit('退款审核', 'refunding', 'refundRefused', {
   notices: (notice, { order }) => [
     { subType: trade, payload: { ...notice, beforeOrderStatus: order.status } },
   ],
+  prepare: async doing => (doing.input.audit_status === refused ? {} : prepareRefund(doing)),
+  after: async ({ order, input }) => {
+    if (input.audit_status !== refused) await payBack(order, order.refundDesc)
+  },
 })
 
 /** The buyer tells by which parcel the goods come back. */
@@ -175,6 +186,8 @@ export const takeBack: Operation = {
     const payload = { ...notice, message: '商家已收到退货', beforeOrderStatus: order.status }
     return [trade, logistics].map(subType => ({ subType, payload }))
   },
+  prepare: prepareRefund,
+  after: ({ order }) => payBack(order, order.return_change_reason),
 }
 
 /** The buyer shows a code and takes the goods along. */
