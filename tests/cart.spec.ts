@@ -1,34 +1,11 @@
 import type { Locator, Page } from '@playwright/test'
-import type { Mall } from '../mall/mall'
-import type { CartItem } from '../src/features/cart/cart'
+import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
 import { loseRequest } from './network'
 import { button, openOnTop, sessionRecord } from './phone'
 
 const rows = (page: Page) => page.getByRole('listitem')
 const row = (page: Page, name: string) => rows(page).filter({ hasText: name })
-
-/** A line as it comes to lie in the cart. */
-function lineOf({ store }: Mall, sku: number, more: Partial<CartItem> = {}): CartItem {
-  const { goodsID, skuName, price, purchase_price, sku_thumb } = store.skus.find(sku)!
-  const item = store.goods.find(goodsID)!
-  return {
-    id: sku,
-    goodsid: item.ID,
-    shopID: item.ShopID,
-    name: item.name,
-    spec: skuName.replace(/,$/, ''),
-    sku_name: skuName,
-    img: sku_thumb!,
-    price,
-    number: 1,
-    freight: item.freight ?? 0,
-    service: item.service!,
-    sku_purchase_price: purchase_price,
-    selected: false,
-    ...more,
-  }
-}
 
 async function swipeLeft(on: Locator) {
   const touch = (type: string, clientX: number) =>
@@ -37,15 +14,6 @@ async function swipeLeft(on: Locator) {
   await touch('touchmove', 280)
   await touch('touchmove', 200)
   await touch('touchend', 200)
-}
-
-async function openCart(page: Page, cartlist: CartItem[]) {
-  await page.goto('/')
-  await page.evaluate(lines => {
-    const record = JSON.parse(localStorage.getItem('orbmart')!)
-    localStorage.setItem('orbmart', JSON.stringify({ ...record, cartlist: lines }))
-  }, cartlist)
-  await openOnTop(page, '/pages/goods/cart/cart')
 }
 
 test('of goods of two shops in the cart one is changed, one removed, the rest goes on to be ordered', async ({

@@ -26,12 +26,22 @@ export interface CartItem {
   buyer_comments?: string
 }
 
+/** A line that is being ordered. */
+export interface BuyItem extends CartItem {
+  /** The same at each try, so that a lost answer makes no second order. */
+  order_key?: string
+  /** Its order, once there is one. */
+  orderid?: number
+  /** Why there is none yet. */
+  fault?: string
+}
+
 declare module '@/common/session' {
   interface SessionRecord {
     /** The cart, which lives on this phone alone. */
     cartlist: CartItem[]
     /** What the buyer is about to order from it. */
-    buylist: CartItem[]
+    buylist: BuyItem[]
   }
 }
 

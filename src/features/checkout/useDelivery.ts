@@ -2,11 +2,9 @@ import { reactive, shallowRef } from 'vue'
 import { apiaxios } from '@/common/request'
 import { getStorage, removeStorage } from '@/common/session'
 import { type Address, addressInUse, fullAddress } from '@/features/address/addresses'
+import { askNote } from '@/features/order/askNote'
 import { type OrderRecord, orderStatus } from '@/features/order/records'
-import { prompt, toast } from '@/runtime/feedback'
 import { onShow, onUnload } from '@/runtime/page'
-
-const longest = 255
 
 const receiver = ({ address_id, realName, mobile, address }: OrderRecord): Partial<Address> | undefined =>
   address_id ? { ID: address_id, name: realName, address_mobile: mobile, address } : undefined
@@ -26,14 +24,8 @@ export function useDelivery() {
   const noteOf = (order: OrderRecord) => notes[order.ID] ?? order.buyer_comments
 
   async function editNote(order: OrderRecord) {
-    let value: string | undefined = noteOf(order)
-    for (;;) {
-      value = await prompt({ title: '备注', value, placeholder: '请输入内容' })
-      if (value === undefined) return
-      if (value.trim().length <= longest) break
-      toast('文字长度不能超过255')
-    }
-    notes[order.ID] = value.trim()
+    const note = await askNote(noteOf(order))
+    if (note !== undefined) notes[order.ID] = note
   }
 
   /** Answers why it did not work, if so. */

@@ -1,12 +1,10 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { apiaxios } from '@/common/request'
 import { setStorage } from '@/common/session'
 import { type CartItem, cartlist, changeCart, costOf, fitLine, removeFromCart } from '@/features/cart/cart'
-import type { SkuRecord } from '@/features/goods/records'
-import { prompt, toast } from '@/runtime/feedback'
+import { findSkus } from '@/features/goods/skus'
+import { askNote } from '@/features/order/askNote'
+import { toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
-
-const longestNote = 255
 
 /** The cart on this phone: everything is counted and stored at once, the stock follows from the server. */
 export function useCart() {
@@ -28,13 +26,8 @@ export function useCart() {
 
   /** The lines of one goods item as the shop sells it now. */
   async function renew(goodsID: number) {
-    const reply = await apiaxios<{ list?: SkuRecord[] }>({
-      url: '/Sk/getSkuList',
-      data: { goodsID },
-      hideToast: true,
-    })
-    if (!reply.ok) return
-    const skus = reply.data.list ?? []
+    const skus = await findSkus(goodsID)
+    if (!skus) return
     const skuOf = ({ id, price }: CartItem) => skus.find(({ ID }) => ID === id) ?? { price, Stock: 0 }
     const lines = cartlist().filter(({ goodsid }) => goodsid === goodsID)
     stocks.value = {
@@ -59,14 +52,8 @@ export function useCart() {
   }
 
   async function editNote({ id, buyer_comments }: CartItem) {
-    let text: string | undefined = buyer_comments
-    do {
-      text = await prompt({ title: '备注', placeholder: '请输入内容', value: text })
-      if (text === undefined) return
-      text = text.trim()
-      if (text.length > longestNote) toast(`文字长度不能超过${longestNote}`)
-    } while (text.length > longestNote)
-    update(id, { buyer_comments: text })
+    const note = await askNote(buyer_comments)
+    if (note !== undefined) update(id, { buyer_comments: note })
   }
 
   function toConfirmation() {

@@ -1,0 +1,108 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { useOnce } from '@/common/once'
+import { apiaxios } from '@/common/request'
+import { getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
+import { requireSignIn } from '@/features/account/requireSignIn'
+import { type Address, addressInUse } from '@/features/address/addresses'
+import { type BuyItem, costOf, fitLine, removeFromCart } from '@/features/cart/cart'
+import { findSkus } from '@/features/goods/skus'
+import { createOrderBody } from '@/features/order/body'
+import { orderStatus } from '@/features/order/records'
+import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
+import { toast } from '@/runtime/feedback'
+import { onShow, onUnload, redirect, usePage } from '@/runtime/page'
+import { randomText } from '@/runtime/random'
+import { topPage } from '@/runtime/stack'
+
+/**
+ * Makes an order of each line that the buyer has chosen in the cart. What has become of a line is stored with it, so
+ * that neither a second tap nor a page that is loaded again orders it twice.
+ */
+export function useConfirmation() {
+  const page = usePage()
+  const { isBusy, once } = useOnce()
+  const buylist = shallowRef<BuyItem[]>([])
+  const address = shallowRef<Address>()
+  const price = computed(() => costOf(buylist.value))
+  const orderids = computed(() => buylist.value.flatMap(({ orderid }) => orderid ?? []))
+  let isGoingToPay = false
+
+  onShow(() => {
+    address.value = addressInUse()
+    if (!isBusy.value) buylist.value = getStorage('buylist') ?? []
+  })
+  onUnload(() => {
+    removeStorage('buylist')
+    // The payment page stores the chosen address once more: an order whose answer was lost may have an older one.
+    if (!isGoingToPay) removeStorage('chooseaddress')
+  })
+
+  function update(id: number, fields: Partial<BuyItem>) {
+    buylist.value = buylist.value.map(line => (line.id === id ? { ...line, ...fields } : line))
+    setStorage({ buylist: buylist.value })
+  }
+
+  /** Brings a refused line up to what its shop sells now. */
+  async function renew(line: BuyItem) {
+    const sku = (await findSkus(line.goodsid))?.find(({ ID }) => ID === line.id)
+    if (sku?.Stock) update(line.id, fitLine(line, sku))
+  }
+
+  async function order(line: BuyItem) {
+    const { uid, userInfo } = signedIn()!
+    const order_key = line.order_key ?? randomText()
+    update(line.id, { order_key, fault: undefined })
+    const body = createOrderBody('cart', {
+      goods: { ID: line.goodsid, ShopID: line.shopID, service: line.service },
+      sku: {
+        ID: line.id,
+        skuName: line.sku_name,
+        price: line.price,
+        purchase_price: line.sku_purchase_price,
+      },
+      quantity: line.number,
+      freight: line.freight,
+      buyer: { ID: uid, shop_id: userInfo?.shop_id },
+      address: address.value,
+      comments: line.buyer_comments,
+      orderKey: order_key,
+    })
+    const reply = await apiaxios<{ ID: number }>({
+      url: '/order/createOrder',
+      method: 'POST',
+      data: JSON.stringify(body),
+      refused: msg => (msg ? `创建订单失败(${msg})` : '创建订单失败'),
+      failed: '创建订单出错',
+    })
+    if (!reply.ok) {
+      if (reply.why === 'refused') await renew(line)
+      return update(line.id, { fault: reply.msg })
+    }
+    const { ID } = reply.data
+    update(line.id, { orderid: ID })
+    removeFromCart(line.id)
+    // The order stands, whether or not the shop hears of it now.
+    sendOrderNotices('buyer', { ShopID: line.shopID, userID: uid }, [
+      { subType: noticeKinds.trade, payload: { orderStatus: orderStatus.unpaid, orderId: ID } },
+    ])
+  }
+
+  function jump() {
+    isGoingToPay = true
+    redirect('/pages/pay/payment/payment', { orderid: orderids.value.join(',') })
+  }
+
+  async function orderAll() {
+    await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
+    if (orderids.value.length === buylist.value.length && topPage() === page) jump()
+  }
+
+  function toPay() {
+    if (!buylist.value.length) return toast('订单信息有误，请重新购买')
+    if (!requireSignIn()) return
+    if (!address.value) return toast('请选择收货地址')
+    once(orderAll)
+  }
+
+  return reactive({ buylist, address, price, orderids, isBusy, toPay, jump })
+}
