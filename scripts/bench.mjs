@@ -85,6 +85,52 @@ async function openAndClose() {
   return times
 }
 
+/**
+ * The frames, in ms, that reach the screen while a page full of goods slides in over another. They are taken
+ * from the browser's own record: the movement goes on while the page's script is busy.
+ */
+async function slideIn() {
+  const phone = await browser.openPhone()
+  const events = []
+  phone.listen('Tracing.dataCollected', ({ value }) => events.push(...value))
+  const complete = new Promise(resolve => phone.listen('Tracing.tracingComplete', resolve))
+  await phone.open(origin)
+  await pause(3000)
+  await phone.tell('Tracing.start', {
+    transferMode: 'ReportEvents',
+    traceConfig: { includedCategories: ['disabled-by-default-devtools.timeline.frame', 'blink.user_timing'] },
+  })
+  const duration = await phone.run(`(async () => {
+    const frame = () => new Promise(requestAnimationFrame)
+    const rest = () => new Promise(resolve => setTimeout(resolve, 1000))
+    const findSlide = () => document.getAnimations().find(({ effect, playState }) =>
+      playState === 'running' && effect.target?.matches('.page'))
+    let duration
+    for (let time = 0; time < 10; time++) {
+      location.hash = '/pages/tabBar/home/homes?time=' + time
+      let slide
+      while (!(slide = findSlide())) await frame()
+      await slide.ready
+      duration = slide.effect.getTiming().duration
+      performance.mark('slide', { startTime: slide.startTime })
+      await rest()
+      history.back()
+      await rest()
+    }
+    return duration
+  })()`)
+  await phone.tell('Tracing.end')
+  await complete
+  await phone.close()
+
+  const times = name => events.filter(event => event.name === name).map(({ ts }) => ts / 1000)
+  const drawn = times('DrawFrame').sort((a, b) => a - b)
+  return times('slide').flatMap(start => {
+    const seen = drawn.filter(time => time >= start && time <= start + duration)
+    return [...seen, start + duration].map((time, index) => time - (seen[index - 1] ?? start))
+  })
+}
+
 /** Scrolls a feed of 2,000 cards at the speed of a quick finger, on a phone as fast as this machine. */
 async function scrollLongFeed() {
   const longPages = `{
@@ -161,11 +207,15 @@ try {
   report('opening a page on a stack of 20', ms(open), 'under 100 ms')
   report('closing it', ms(close), 'under 100 ms')
 
+  const sliding = await slideIn()
+  report('a page slides in: 95 % of frames', `${ranked(sliding, 0.95).toFixed(1)} ms`, 'under 20 ms')
+
   const { frames, longest, cards, memory } = await scrollLongFeed()
   report(`scrolling ${cards} cards: 95 % of frames`, `${ranked(frames, 0.95).toFixed(1)} ms`, 'under 20 ms')
   report('  longest task', ms(longest), 'none over 50 ms')
   report('  memory', `${(memory / 1e6).toFixed(1)} MB`)
 } finally {
   await browser.close()
+  mall.kill()
   for (const page of handmade) rmSync(`${root}dist/${page}`)
 }

@@ -108,3 +108,24 @@ test('the bar comes by itself when the start was without an answer, and one tap 
   await expect(button(page, '五元小铺')).toBeVisible()
   await expect(page.getByRole('tab', { name: '美食零食' })).toBeVisible()
 })
+
+test('a picture that got lost while its page was covered is there when the page is back', async ({
+  page,
+}) => {
+  await page.goto('/')
+  const picture = page.locator('.goods-card img').first()
+  await expect(picture).toBeVisible()
+  const handle = await picture.elementHandle()
+  await page.evaluate(() => (location.hash = '/pages/login/login'))
+  await expect(picture).toBeHidden()
+
+  await page.route('**/pictures/**', route => route.abort())
+  await handle!.evaluate((lost: HTMLImageElement) => {
+    lost.loading = 'eager'
+    lost.src += '?again'
+    return new Promise(resolve => (lost.onerror = resolve))
+  })
+  await page.unroute('**/pictures/**')
+  await page.goBack()
+  await expect.poll(() => picture.evaluate((back: HTMLImageElement) => back.naturalWidth)).toBeGreaterThan(0)
+})
