@@ -1,4 +1,4 @@
-import { staff } from '../../src/common/session'
+import { buyer, staff } from '../../src/common/session'
 import type { Side } from '../../src/features/order/records'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
@@ -14,6 +14,10 @@ export function seenFrom(speaker: Speaker, order: Order): Side | undefined {
   const onlyServes = speaker.userType === staff && may(serviceRole) && !may(ordersRole) && !may(customersRole)
   return side === 'shop' && onlyServes && order.dispatch_id !== speaker.id ? undefined : side
 }
+
+/** Only the buyer reads the code that the goods are handed over for. */
+export const shownTo = ({ id, userType }: Speaker, order: Order): Order =>
+  userType === buyer && order.userID === id ? order : { ...order, code: '' }
 
 /** The order and the asker's side of it. A stranger's order and a missing one look alike. */
 export function ownOrder({ store }: Mall, speaker: Speaker, id: unknown) {

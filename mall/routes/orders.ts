@@ -9,7 +9,7 @@ import { countOrders, listOrders } from '../orders/lists'
 import { passTime } from '../orders/passTime'
 import { placeOrder } from '../orders/place'
 import type { Order } from '../orders/record'
-import { changedOrder, ownOrder, seenFrom, serviceRole } from '../orders/sides'
+import { changedOrder, ownOrder, seenFrom, serviceRole, shownTo } from '../orders/sides'
 import { tracesOf } from '../orders/traces'
 import { Refusal } from '../replies'
 import type { Speaker } from '../speaker'
@@ -64,13 +64,18 @@ export async function orderRoutes(app: FastifyInstance, mall: Mall) {
     return { ...order, goods_id: order.SkuID }
   })
 
-  app.get('/order/findOrder', async request => ({
-    reorder: ownOrder(mall, speaker(request), inputOf(request).ID).order,
-  }))
+  app.get('/order/findOrder', async request => {
+    const asking = speaker(request)
+    const order = store.orders.find(inputOf(request).ID)
+    return { reorder: order && seenFrom(asking, order) ? shownTo(asking, order) : {} }
+  })
 
   function seen(request: FastifyRequest) {
     const asking = speaker(request)
-    return store.orders.all().filter(order => seenFrom(asking, order))
+    return store.orders
+      .all()
+      .filter(order => seenFrom(asking, order))
+      .map(order => shownTo(asking, order))
   }
   app.get('/order/getOrderList', async request => listOrders(seen(request), inputOf(request)))
   app.get('/order/getSimpleOrderList', async request => listOrders(seen(request), inputOf(request)))
@@ -94,7 +99,7 @@ export async function orderRoutes(app: FastifyInstance, mall: Mall) {
     if (isNew && to === 'refundAsked') checkReason(given.refundDesc)
     if (isNew && (to === 'returnAsked' || to === 'exchangeAsked') && !given.return_change_reason)
       throw new Refusal('没有选择申请原因')
-    return changeOrder(mall, order, to, side, given)
+    return shownTo(asking, changeOrder(mall, order, to, side, given))
   }
   app.put('/order/updateOrderStatus', async request => update(request))
 
@@ -119,6 +124,12 @@ export async function orderRoutes(app: FastifyInstance, mall: Mall) {
   app.get('/order/findChainOrderQuitQualification', async request => ({
     reconfirm: Boolean(ownOrder(mall, speaker(request), inputOf(request).ID).order.chain_id),
   }))
+
+  /** No order here has an invoice yet. */
+  app.get('/invoiceheader/getInvoiceheaderProcessByOrderId', async request => {
+    ownOrder(mall, speaker(request), inputOf(request).order_id)
+    return {}
+  })
 
   pickUp(app, mall)
   services(app, mall)
@@ -146,8 +157,7 @@ function pickUp(app: FastifyInstance, mall: Mall) {
   app.delete('/order/deleteOrderCode', async request => {
     const input = inputOf(request)
     const { order, side } = ownOrder(mall, mall.speaker(request), input.id)
-    if (!order.code || (input.code !== undefined && text(input.code) !== order.code))
-      throw new Refusal('取货码不符')
+    if (!order.code || text(input.code) !== order.code) throw new Refusal('取货码不符')
     return changeOrder(mall, order, 'done', side)
   })
 }

@@ -2,12 +2,14 @@ import { computed, reactive } from 'vue'
 import { usePagedList } from './pagedList'
 import type { Reply } from './request'
 
-/** One record that a page is about; `ListState` shows its state until it is there. */
-export function useRecord<T>(load: () => Promise<Reply<T>>) {
+/** One record that a page is about; `ListState` shows its state until it is there, and says when there is none. */
+export function useRecord<T>(load: () => Promise<Reply<T | undefined>>) {
   const list = usePagedList<T>({
     load: async () => {
       const reply = await load()
-      return reply.ok ? { ok: true, data: { list: [reply.data], total: 1 } } : reply
+      if (!reply.ok) return reply
+      const rows = reply.data === undefined ? [] : [reply.data]
+      return { ok: true, data: { list: rows, total: rows.length } }
     },
   })
   return reactive({ list, value: computed(() => list.rows[0] as T | undefined), renew: list.renew })

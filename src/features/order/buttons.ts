@@ -16,6 +16,8 @@ export interface Sight {
   order: OrderRecord
   side: Side
   place: Place
+  /** What the details were opened for, if for anything but reading. */
+  mode?: string
   /** The details page knows the order's invoice. */
   invoice?: OrderInvoice
 }
@@ -175,6 +177,22 @@ export const buttons = {
           open('/pages/shop/order/delivergoods', { orderid: sight.order.ID }),
   },
   handOver: { text: '自提出库', isMain: true, when: leadsTo('done'), press: begin(operations.handOver) },
+  takeBack: {
+    text: '退货物品收货',
+    isMain: true,
+    when: sight => isIn('returning')(sight) && leadsTo('refunding')(sight),
+    press: begin(operations.takeBack),
+  },
+  dispatch: {
+    text: '派单',
+    isMain: true,
+    when: sight =>
+      leadsTo('shipped')(sight) &&
+      isService(sight) &&
+      sight.order.dispatch_status === 0 &&
+      mayDo(role.orders),
+    press: ({ order }, desk) => void (desk.dispatched = order),
+  },
   invoice: {
     text: '下载发票',
     when: ({ invoice, ...sight }) =>
@@ -241,8 +259,18 @@ const offered: Record<Side, Partial<Record<Place, ButtonName[]>>> = {
   },
 }
 
-export const buttonsFor = (sight: Sight): OrderButton[] =>
-  (offered[sight.side][sight.place] ?? []).map(name => buttons[name]).filter(({ when }) => when(sight))
+/** What stays on the details whatever they were opened for. */
+const always: Record<Side, ButtonName[]> = {
+  buyer: [],
+  shop: ['takeBack', 'dispatch'],
+  supplier: ['takeBack'],
+}
+
+export function buttonsFor(sight: Sight): OrderButton[] {
+  const names = sight.mode ? [] : (offered[sight.side][sight.place] ?? [])
+  const all = sight.place === 'details' ? [...names, ...always[sight.side]] : names
+  return all.map(name => buttons[name]).filter(({ when }) => when(sight))
+}
 
 export const buttonText = ({ text }: OrderButton, { place, side }: Sight) =>
   typeof text === 'string' ? text : (text[place] ?? text[side])

@@ -8,8 +8,9 @@ export const orderIds = (text = '') => [...new Set(text.split(',').map(Number).f
 /** Reads orders: all of them, or none when one is missing. */
 export async function findOrders(ids: number[]): Promise<Reply<OrderRecord[]>> {
   const orders: OrderRecord[] = []
-  for (const reply of await Promise.all(ids.map(getOrder))) {
+  for (const reply of await Promise.all(ids.map(id => getOrder(id)))) {
     if (!reply.ok) return reply
+    if (!reply.data) return { ok: false, why: 'refused', msg: '' }
     orders.push(reply.data)
   }
   return { ok: true, data: orders }

@@ -169,6 +169,10 @@ export const orderStatus = Object.fromEntries(states.map(({ name }, code) => [na
 
 export const stateOf = (order: { status: number }): OrderState | undefined => states[order.status]?.name
 
+/** Whether an order has come as far as this state; a cancelled one has not. */
+export const hasBeen = ({ status }: { status: number }, state: OrderState) =>
+  status >= orderStatus[state] && status !== orderStatus.cancelled
+
 /** How a state is called on a side's list of orders, or on its details page. */
 export function statusText(status: number, side: Side, page: 'list' | 'details' = 'list'): string {
   const texts: StateTexts | undefined = states[status]

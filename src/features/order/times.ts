@@ -1,5 +1,5 @@
 import { type Time, checkIsExceedOneYear, getDiffTimeIsLessDayHours, hasHappened } from '@/common/dates'
-import { type OrderRecord, type OrderState, orderStatus } from './records'
+import { type OrderRecord, hasBeen } from './records'
 
 const hour = 3_600_000
 
@@ -45,13 +45,11 @@ export function afterSaleLimit(
   step: keyof typeof weekCountsFrom,
   now: Time,
 ): keyof typeof afterSaleTexts | undefined {
-  const since = (state: OrderState) =>
-    order.status >= orderStatus[state] && order.status !== orderStatus.cancelled
   const isAsked = step === 'payBack' && hasHappened(order.return_change_time)
   const at = isAsked ? order.return_change_time : now
 
-  if (since('paid') && hasHappened(order.paid_time) && checkIsExceedOneYear(order.paid_time, at))
+  if (hasBeen(order, 'paid') && hasHappened(order.paid_time) && checkIsExceedOneYear(order.paid_time, at))
     return 'year'
   const isLate = hasHappened(order.receive_time) && !getDiffTimeIsLessDayHours(at, order.receive_time, 7)
-  return since(weekCountsFrom[step]) && isLate ? 'week' : undefined
+  return hasBeen(order, weekCountsFrom[step]) && isLate ? 'week' : undefined
 }

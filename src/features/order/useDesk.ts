@@ -16,17 +16,20 @@ export function useDesk(place: Place, changed: (operation: AnyOperation) => unkn
   const asking = shallowRef<{ operation: AnyOperation; order: OrderRecord }>()
   /** The order whose parcel is looked at. */
   const traced = shallowRef<OrderRecord>()
+  /** The service for which somebody is being chosen. */
+  const dispatched = shallowRef<OrderRecord>()
 
   const run = (operation: AnyOperation, order: OrderRecord, input: object) =>
     once(async () => {
       if (!(await operate(operation, order, input, place))) return
-      asking.value = undefined
+      asking.value = dispatched.value = undefined
       await changed(operation)
     })
 
   return reactive({
     asking,
     traced,
+    dispatched,
     isBusy,
     run,
     close: () => void (asking.value = undefined),

@@ -1,18 +1,17 @@
 import { useRecord } from '@/common/record'
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import { onShow, useClosePage, usePage } from '@/runtime/page'
 import { type Operation, operate } from './operate'
-import type { OrderRecord } from './records'
+import type { OrderRecord, Side } from './records'
 import { sideOn } from './side'
 
-const notTheirs = { ok: false, why: 'refused', msg: '' } as const
-
-/** Reads an order for somebody who has a side in it; to a stranger there is none. */
-export async function getOrder(ID: number | string) {
+/** Reads an order for somebody who has a side in it, or this `side`; for a stranger there is none. */
+export async function getOrder(ID: number | string, side?: Side): Promise<Reply<OrderRecord | undefined>> {
   const reply = await apiaxios<{ reorder?: OrderRecord }>({ url: '/order/findOrder', data: { ID } })
   if (!reply.ok) return reply
   const { reorder } = reply.data
-  return reorder?.ID && sideOn(reorder) ? { ok: true as const, data: reorder } : notTheirs
+  const own = reorder?.ID ? sideOn(reorder) : undefined
+  return { ok: true, data: own && (!side || own === side) ? reorder : undefined }
 }
 
 /**

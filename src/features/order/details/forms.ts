@@ -1,0 +1,27 @@
+import { owner, signedIn } from '@/common/session'
+import type { Sight } from '../buttons'
+import { auditExchange, auditRefund, auditReturn, sendBack } from '../operations'
+import { type OrderState, stateOf } from '../records'
+import type { AnyOperation } from '../useDesk'
+
+/** A seller answers where they have come to do so; of a shop's people only its owner answers a return. */
+const answers = (state: OrderState, byOwner: boolean) => (sight: Sight) =>
+  stateOf(sight.order) === state &&
+  sight.side !== 'buyer' &&
+  Boolean(sight.mode) &&
+  (!byOwner || sight.side === 'supplier' || signedIn()?.userType === owner)
+
+/** The forms that stand among the details. */
+const forms: { operation: AnyOperation; when: (sight: Sight) => boolean }[] = [
+  { operation: auditReturn, when: answers('returnAsked', true) },
+  { operation: auditExchange, when: answers('exchangeAsked', true) },
+  { operation: auditRefund, when: answers('refundAsked', false) },
+  {
+    operation: sendBack,
+    when: ({ order, side }) =>
+      side === 'buyer' && stateOf(order) === 'returning' && !order.return_change_numbers,
+  },
+]
+
+export const formsFor = (sight: Sight) =>
+  forms.filter(({ when }) => when(sight)).map(({ operation }) => operation)

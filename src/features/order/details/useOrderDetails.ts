@@ -1,0 +1,70 @@
+import { computed, reactive, shallowReactive, watch } from 'vue'
+import { useRecord } from '@/common/record'
+import { onShow, usePage } from '@/runtime/page'
+import type { Sight } from '../buttons'
+import { type OrderState, type Side, stateOf } from '../records'
+import { getOrder } from '../useOrder'
+import { useShopNames } from '../useShopNames'
+import { type Beside, type OrderView, sources } from './view'
+
+/** What the page can be opened for beside reading, and what it is called then. */
+const modes: Record<string, string> = {
+  progress: '售后详情',
+  invoice: '发票审核',
+  refund: '订单详情',
+  dispatch: '派单',
+}
+
+const titles: Partial<Record<OrderState, string>> = {
+  returnAsked: '退货详情',
+  returning: '退货详情',
+  returnRefused: '退货详情',
+  exchangeAsked: '换货详情',
+  exchanging: '换货详情',
+  exchanged: '换货详情',
+  exchangeRefused: '换货详情',
+  refunding: '退款详情',
+  refundAsked: '退款详情',
+  refundRefused: '退款详情',
+}
+
+/** An order as one side sees it, with all that is known beside it. */
+export function useOrderDetails(side: Side, id: string) {
+  const page = usePage()
+  const { type = '', invpid } = page.query
+  const mode = type in modes ? type : undefined
+  page.title = modes[type] ?? page.title
+
+  const now = Date.now()
+  const shops = useShopNames()
+  const record = useRecord(() => getOrder(id, side))
+  const beside = shallowReactive<Beside>({})
+  onShow(record.renew)
+
+  async function learn(part: keyof Beside) {
+    Object.assign(beside, { [part]: await sources[part](record.value!, Number(invpid) || 0) })
+  }
+  watch(
+    () => record.value,
+    order => {
+      if (!order) return
+      page.title = titles[stateOf(order)!] ?? page.title
+      shops.askFor([order])
+      for (const part of Object.keys(sources) as (keyof Beside)[]) void learn(part)
+    },
+  )
+
+  const view = computed<OrderView | undefined>(
+    () => record.value && { order: record.value, side, now, ...beside },
+  )
+  const sight = computed<Sight | undefined>(
+    () => record.value && { order: record.value, side, place: 'details', mode, invoice: beside.invoice },
+  )
+  return reactive({
+    list: computed(() => record.list),
+    renew: record.renew,
+    view,
+    sight,
+    shopName: computed(() => record.value && shops.nameOf(record.value)),
+  })
+}
