@@ -5,7 +5,7 @@ import { settings } from './store/settings'
 export const entryPage = '/pages/tabBar/home/home'
 
 /** Every screen with its title and window marks. Its view stands at the same path under src/. */
-const marks: Record<string, Route> = {
+const marks: Record<string, Omit<Route, 'load'>> = {
   '/pages/tabBar/category/category': { tab: 1, title: '服务', refresh: true, bare: true },
   '/pages/tabBar/cosmetic/activity': { tab: 2, title: '活动', bare: true },
   '/pages/tabBar/home/activitypage': { bare: true },
@@ -215,15 +215,13 @@ const marks: Record<string, Route> = {
   '/pages/update/update': { bare: true, firm: true, transparent: true },
 }
 
-// Views are lower-case files; a capital marks a part that its page imports itself.
-const views = import.meta.glob<{ default: import('vue').Component }>([
-  './pages/**/[a-z]*.vue',
-  './pages/protocol/SDK/SDK.vue',
-  '!./pages/tabBar/home/home.vue',
-])
+async function loadView(path: string) {
+  const { views } = await import('./views')
+  return views[`.${path}.vue`]?.()
+}
 
-export const routes = Object.fromEntries(
-  Object.entries(marks).map(([path, route]) => [path, { ...route, load: views[`.${path}.vue`] }]),
+export const routes: Record<string, Route> = Object.fromEntries(
+  Object.entries(marks).map(([path, route]) => [path, { ...route, load: () => loadView(path) }]),
 )
 
 // The entry page comes with the app itself: fetched by its own request it would show much later.

@@ -19,7 +19,8 @@ export interface Route {
   tab?: number
   /** The page lies over the one below like a dialog. */
   transparent?: boolean
-  load?: () => Promise<{ default: Component }>
+  /** Answers nothing for a page that is still to be built. */
+  load: () => Promise<{ default: Component } | undefined>
 }
 
 /** What a page, and the components inside it, can be told. */
