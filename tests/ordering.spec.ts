@@ -4,6 +4,7 @@ import { stateOf } from '../src/features/order/records'
 import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
 import { loseAnswer } from './network'
+import { decide, goPay } from './payment'
 import { button, sessionRecord } from './phone'
 
 const paymentPage = /\/pages\/pay\/payment\/payment\?orderid=/
@@ -50,9 +51,7 @@ test('goods of two shops go from the cart to another address, are paid, and both
   const orders = mall.store.orders.all().slice(before)
   expect(orders).toHaveLength(2)
   for (const [index, sum] of ['25.00', '31.00'].entries()) {
-    const application = page.waitForEvent('popup')
-    await button(page, '立即支付').click()
-    await (await application).getByRole('button', { name: `支付 ¥${sum}` }).click()
+    await decide(await goPay(page), `支付 ¥${sum}`)
     await expect.poll(() => orders.filter(order => stateOf(order) === 'paid')).toHaveLength(index + 1)
   }
   await expect(page.getByText('支付金额:56.00元')).toBeVisible()

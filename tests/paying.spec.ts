@@ -4,6 +4,7 @@ import { placeOrder } from '../mall/orders/place'
 import { stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, refuse } from './network'
+import { decide, goPay } from './payment'
 import { button, openOnTop } from './phone'
 
 const openPayment = (page: Page, ...ids: number[]) =>
@@ -27,14 +28,6 @@ function orderFrom(mall: Mall, shop: number, more = {}) {
   const buyer = { id: 5, user: mall.people.of[1].find(5)! } as Parameters<typeof placeOrder>[1]
   return placeOrder(mall, buyer, { SkuID: sku.ID, GoodsID: sku.goodsID, total: 1, address_id: 1, ...more })
 }
-
-/** Taps the button that leads to the payment application, and answers that. */
-async function goPay(page: Page, name = '立即支付') {
-  const application = page.waitForEvent('popup')
-  await button(page, name).click()
-  return application
-}
-const decide = (application: Page, name: string | RegExp) => application.getByRole('button', { name }).click()
 
 test.beforeEach(({ signIn }) => signIn('buyer01'))
 
@@ -101,6 +94,28 @@ test('a connection that is lost after the payment leaves no doubt and takes no s
   await expect(page).toHaveURL(paidPage)
   await expect(page.getByText('支付金额:12.50元')).toBeVisible()
   expect(stateOf(order)).toBe('paid')
+})
+
+test('a browser that opens nothing by itself does so at a tap; what is paid already is not paid again', async ({
+  page,
+  mall,
+}) => {
+  const order = orderFrom(mall, 301)
+  order.pay_status = '1'
+  await openPayment(page, order.ID)
+  await button(page, '立即支付').click()
+  await expect(toast(page)).toContainText('订单已支付')
+  expect(mall.store.payments.all().some(({ order_ids }) => order_ids.includes(order.ID))).toBe(false)
+
+  order.pay_status = ''
+  await page.reload()
+  await page.evaluate(() => {
+    const { open } = window
+    window.open = () => ((window.open = open), null)
+  })
+  await button(page, '立即支付').click()
+  await decide(await goPay(page, '打开支付页面'), /^支付 ¥/)
+  await expect(page).toHaveURL(paidPage)
 })
 
 test('what points and a coupon have paid in full is settled, whatever becomes of the answer', async ({

@@ -73,6 +73,7 @@ export function useConfirmation() {
       data: JSON.stringify(body),
       refused: msg => (msg ? `创建订单失败(${msg})` : '创建订单失败'),
       failed: '创建订单出错',
+      hideToast: true,
     })
     if (!reply.ok) {
       if (reply.why === 'refused') await renew(line)
@@ -94,7 +95,10 @@ export function useConfirmation() {
 
   async function orderAll() {
     await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
-    if (orderids.value.length === buylist.value.length && topPage() === page) jump()
+    if (topPage() !== page) return
+    const left = buylist.value.length - orderids.value.length
+    if (left) toast(`${left}件商品未能下单`)
+    else jump()
   }
 
   function toPay() {

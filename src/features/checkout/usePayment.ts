@@ -42,6 +42,7 @@ export function usePayment(orderid: string) {
   const current = computed(() => payments.value.find(({ open }) => open.length))
   const open = computed(() => payments.value.flatMap(payment => payment.open))
 
+  const isGuest = ref(false)
   const stage = ref<Stage>('open')
   /** The last payment, when it took no money. */
   const failure = shallowRef<PaymentRecord>()
@@ -195,10 +196,14 @@ export function usePayment(orderid: string) {
   }
 
   onLoad(() => requireSignIn())
-  onShow(() => signedIn() && look())
+  onShow(() => {
+    isGuest.value = !signedIn()
+    if (!isGuest.value) look()
+  })
 
   return reactive({
     ...delivery,
+    isGuest,
     list: stored.list,
     payments,
     current,
