@@ -30,6 +30,7 @@ import { search } from './routes/search'
 import { shops } from './routes/shops'
 import { paymentPage } from './routes/paymentPage'
 import { payments } from './routes/payments'
+import { staff } from './routes/staff'
 import { start } from './routes/start'
 import { uploads } from './routes/uploads'
 
@@ -46,7 +47,20 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
   {
     prefix: '/api',
     shape: apiReply,
-    routes: [start, account, addresses, shops, goods, favourites, home, office, identity, orders, payments],
+    routes: [
+      start,
+      account,
+      addresses,
+      shops,
+      goods,
+      favourites,
+      home,
+      office,
+      identity,
+      staff,
+      orders,
+      payments,
+    ],
   },
   { prefix: '/market', shape: serviceReply, routes: [market, search, newcomers, discounts] },
   { prefix: '/mq', shape: serviceReply, routes: [messages, follows, reviews, orderNotices] },

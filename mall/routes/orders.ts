@@ -193,8 +193,8 @@ function services(app: FastifyInstance, mall: Mall) {
       store.dispatches.create({
         order_id: order.ID,
         receiver_id: sent.ID,
-        name: sent.nickname ?? '',
-        sex: sent.gender ?? 0,
+        name: sent.real_name || sent.nickname || '',
+        sex: sent.sex ?? 0,
         phone_number: sent.mobile ?? '',
         reason: text(input.reason),
       })

@@ -155,8 +155,8 @@ export const dispatches = orders
     ID: index + 1,
     order_id: order.ID,
     receiver_id: worker.ID,
-    name: worker.nickname ?? '',
-    sex: worker.gender ?? 0,
+    name: worker.real_name || worker.nickname || '',
+    sex: worker.sex ?? 0,
     phone_number: worker.mobile ?? '',
     reason: '',
   }))

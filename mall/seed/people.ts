@@ -61,10 +61,18 @@ export const owners = [
   owner(7, 'owner03', '13700000003', 303),
 ]
 
-const assistant = (ID: number, nickname: string, role: string, role_status: number): UserRecord => ({
+const assistant = (
+  ID: number,
+  [nickname, real_name, remark]: string[],
+  role: string,
+  role_status: number,
+): UserRecord => ({
   ID,
   username: `staff0${ID - 4}`,
   nickname,
+  real_name,
+  remark,
+  sex: ID === 6 ? 1 : 2,
   avatar: `/pictures/avatar/face-${ID}.svg`,
   mobile: `1360000000${ID - 4}`,
   shop_id: 301,
@@ -73,7 +81,10 @@ const assistant = (ID: number, nickname: string, role: string, role_status: numb
   CreatedAt: daysAgo(200),
 })
 
-export const assistants = [assistant(5, '店长阿青', '0,1,2,3,4', 0), assistant(6, '理货员小周', '2', 2)]
+export const assistants = [
+  assistant(5, ['店长阿青', '沈青', '西湖区上门服务'], '0,1,2,3,4', 0),
+  assistant(6, ['理货员小周', '周原', ''], '2', 2),
+]
 
 const address = (ID: number, alias: string, detail: string, isDefault: boolean) => ({
   ID,

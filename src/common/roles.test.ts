@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest'
-import { checkShopAssistantForNewRoleAndOldRoleStatus, isMultiSpecRoleInAssistantRole } from './roles'
+import {
+  checkShopAssistantForNewRoleAndOldRoleStatus,
+  isMultiSpecRoleInAssistantRole,
+  rolesText,
+} from './roles'
 
 test.each([
   ['2', 0, 2, [true, true]],
@@ -19,4 +23,13 @@ test.each([
   ['', ['2'], []],
 ])('roles "%s", wanted %s: %s', (role, wanted, flags) =>
   expect(isMultiSpecRoleInAssistantRole(role, wanted)).toEqual(flags),
+)
+
+test.each([
+  ['2,4', 0, '订单管理,区域服务'],
+  ['0,7,3', 1, '店铺管理,客服'],
+  ['', 3, '客服'],
+  ['', undefined, ''],
+])('roles "%s" and role_status %s read "%s"', (role, role_status, text) =>
+  expect(rolesText({ role, role_status })).toBe(text),
 )

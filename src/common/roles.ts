@@ -1,4 +1,4 @@
-import { getStorage, owner, signedIn, staff, type UserType } from './session'
+import { getStorage, owner, signedIn, staff, type UserRecord, type UserType } from './session'
 
 export const userTypeNames: Record<UserType, string> = { 0: '游客', 1: '普通用户', 2: '商户', 3: '店员' }
 
@@ -27,6 +27,12 @@ export function isMultiSpecRoleInAssistantRole(role: Roles, wanted: (string | nu
   if (!role) return []
   const roles = role.split(',')
   return wanted.map(one => roles.includes(String(one)))
+}
+
+/** The names of a staff member's roles. */
+export function rolesText({ role, role_status }: Pick<UserRecord, 'role' | 'role_status'>) {
+  const numbers = role ? role.split(',') : [role_status ?? -1]
+  return numbers.flatMap(number => roleNames[Number(number)] ?? []).join(',')
 }
 
 /** The numbers of the staff roles. */

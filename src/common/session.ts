@@ -26,6 +26,10 @@ export interface UserRecord {
   audit_status?: number
   role?: string
   role_status?: number
+  /** Of a staff member; `sex` as a buyer's `gender`. */
+  real_name?: string
+  sex?: number
+  remark?: string
   parent_id?: number
   wx_openid?: string
   wxUnionid?: string

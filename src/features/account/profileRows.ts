@@ -1,5 +1,5 @@
 import type { MenuRow } from '@/common/MenuRows.vue'
-import { roleNames, userTypeNames } from '@/common/roles'
+import { rolesText, userTypeNames } from '@/common/roles'
 import { buyer, guest, owner, type ShopRecord, staff, type UserRecord, type UserType } from '@/common/session'
 import { settings } from '@/store/settings'
 
@@ -37,15 +37,6 @@ interface ProfileRow {
 
 export const genders = ['未知', '男', '女']
 
-/** The names of a staff member's roles; records without a list have a single one. */
-function rolesOf({ role, role_status }: Partial<UserRecord>) {
-  const numbers = role ? role.split(',') : [role_status ?? -1]
-  return numbers
-    .map(number => roleNames[Number(number)])
-    .filter(Boolean)
-    .join(',')
-}
-
 const rows: ProfileRow[] = [
   {
     text: '账号',
@@ -71,7 +62,7 @@ const rows: ProfileRow[] = [
   },
   { text: '电子邮箱', for: [owner], note: ({ shop }) => shop.responsible_person_email, action: 'shopEmail' },
   { text: '负责人', for: [owner], note: ({ shop }) => shop.responsible_person_name, action: 'person' },
-  { text: '员工权限', for: [staff], note: ({ user }) => rolesOf(user) },
+  { text: '员工权限', for: [staff], note: ({ user }) => rolesText(user) },
   { text: '修改密码', for: [buyer, owner], action: 'password' },
   { text: '性别', for: [buyer], note: ({ user }) => genders[user.gender ?? 0], action: 'gender' },
   { text: '进件', for: [owner], action: 'payments' },

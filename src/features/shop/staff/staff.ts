@@ -1,0 +1,32 @@
+import type { PageOf, Paging } from '@/common/pagedList'
+import { apiaxios } from '@/common/request'
+import { owner, signedIn, type UserRecord } from '@/common/session'
+
+/** What the list is narrowed to; an empty text narrows nothing. */
+export interface StaffFilter {
+  sex: number | ''
+  role: number | ''
+  keyword: string
+}
+
+const nobody = { ok: true as const, data: { list: [], total: 0 } }
+
+/** The staff of the signed-in owner's shop; to others there is nobody. */
+export async function getStaff({ sex, keyword, ...filter }: StaffFilter, paging: Paging) {
+  const { userType, shopID } = signedIn() ?? {}
+  if (userType !== owner) return nobody
+  return apiaxios<PageOf<UserRecord>>({
+    url: '/shop_assistant/getShop_assistantList',
+    data: {
+      shop_id: shopID,
+      ...paging,
+      ...(sex !== '' && { sex }),
+      notAllSex: sex !== '',
+      ...(filter.role !== '' && { role: String(filter.role) }),
+      roleCompatible: true,
+      ...(keyword.trim() && { keyword: keyword.trim() }),
+    },
+    refused: '查询员工列表失败',
+    failed: '查询员工列表出错',
+  })
+}
