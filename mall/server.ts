@@ -10,6 +10,7 @@ import { pictures } from './pictures'
 import { Refusal, answerAs, apiReply, refusalFrom, serviceReply } from './replies'
 import { account } from './routes/account'
 import { addresses } from './routes/addresses'
+import { assets } from './routes/assets'
 import { chat } from './routes/chat'
 import { discounts } from './routes/discounts'
 import { favourites } from './routes/favourites'
@@ -62,7 +63,7 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
       payments,
     ],
   },
-  { prefix: '/market', shape: serviceReply, routes: [market, search, newcomers, discounts] },
+  { prefix: '/market', shape: serviceReply, routes: [market, search, newcomers, discounts, assets] },
   { prefix: '/mq', shape: serviceReply, routes: [messages, follows, reviews, orderNotices] },
 ]
 

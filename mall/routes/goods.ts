@@ -82,9 +82,13 @@ export function goods(app: FastifyInstance, { store }: Mall) {
 
   app.get('/shop_goods/getShopCategoriesGoods', async request => shown(inputOf(request)))
 
-  app.get('/shop_goods/getShop_goodsList', async request =>
-    list(store.goods.all(), inputOf(request), goodsRules),
-  )
+  /** Goods that are asked for by their ids come in the order of these. */
+  app.get('/shop_goods/getShop_goodsList', async request => {
+    const input = inputOf(request)
+    const ids = new Set(text(input.ids).split(',').filter(Boolean))
+    const named = [...ids].flatMap(id => store.goods.find(id) ?? [])
+    return list(ids.size ? named : store.goods.all(), input, goodsRules)
+  })
 
   app.get('/shop_goods/findShop_goods', async request => {
     // One that is gone is a record without an ID.

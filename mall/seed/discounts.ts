@@ -58,6 +58,8 @@ export const shopPoints = [301, 304, 306, 308].map((shop_id, index) => ({
   user_id: 5,
   shop_id,
   points: 6000 - index * 1500,
+  /** Given for orders, but not signed for yet. */
+  unsigned: 120 - index * 40,
 }))
 
 const byId = new Map<number, GoodsRecord>(goods.map(item => [item.ID, item]))

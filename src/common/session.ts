@@ -127,7 +127,9 @@ export function gsg<K extends keyof ToolsRecord>(field: K): ToolsRecord[K] | und
 
 /** The signed-in user, or nothing for a guest. The record alone proves nothing: a guest has one too. */
 export function signedIn():
-  Pick<SessionRecord, 'uid' | 'utoken' | 'userType' | 'userInfo' | 'shopID'> | undefined {
+  | (Pick<SessionRecord, 'uid' | 'utoken' | 'userType' | 'userInfo' | 'shopID'> &
+      Partial<Pick<SessionRecord, 'shopInfo'>>)
+  | undefined {
   const record = read(sessionKey) as Partial<SessionRecord>
   return record.utoken && record.uid ? (record as SessionRecord) : undefined
 }

@@ -10,6 +10,7 @@ import {
   staff,
   type UserRecord,
 } from '@/common/session'
+import { shopOf } from './record'
 import { getShopInfo } from '@/features/shop/shopInfo'
 
 type Session = NonNullable<ReturnType<typeof signedIn>>
@@ -50,7 +51,8 @@ const profiles = {
   },
 }
 
-async function repeatGetUserInfo({ uid, userType, utoken }: Session) {
+/** `onShop` hears that the user's shop has been read too, which nobody waits for. */
+async function repeatGetUserInfo({ uid, userType, utoken, userInfo: known }: Session, onShop: () => void) {
   if (userType === 0) return
   const { url, field, renews } = profiles[userType]
   const reply = await apiaxios<Record<string, UserRecord | undefined>>({
@@ -58,13 +60,16 @@ async function repeatGetUserInfo({ uid, userType, utoken }: Session) {
     data: { ID: uid },
   })
   // Somebody else may have signed in meanwhile.
-  if (signedIn()?.utoken !== utoken) return
+  const now = signedIn()
+  if (now?.utoken !== utoken) return
 
   if (reply.ok) {
     const userInfo = reply.data[field]
-    if (!userInfo) return
+    // What the user has changed meanwhile is newer than this answer.
+    if (!userInfo || JSON.stringify(now.userInfo) !== JSON.stringify(known)) return
     setStorage({ userInfo, ...renews(userInfo) })
-    if (userInfo.shop_id) getShopInfo(userInfo.shop_id, userType)
+    const shop = shopOf(userInfo, userType)
+    if (shop) getShopInfo(shop, userType).then(onShop)
   } else if (reply.why === 'expired') {
     // A guest from here on: with the dead token each visit would lead to the sign-in page again.
     removeStorage('utoken')
@@ -79,10 +84,12 @@ export function useUser() {
   const user = shallowRef(currentUser())
   let renewal: Promise<void> | undefined
 
+  const read = () => (user.value = currentUser())
+
   async function renew() {
-    user.value = currentUser()
-    if (user.value) await repeatGetUserInfo(user.value)
-    user.value = currentUser()
+    read()
+    if (user.value) await repeatGetUserInfo(user.value, read)
+    read()
     renewal = undefined
   }
 

@@ -1,0 +1,22 @@
+import { buyer, guest, owner, staff } from '@/common/session'
+import { settings } from '@/store/settings'
+import type { User } from './user'
+
+const defaultAvatars = {
+  [guest]: settings.defaultImgAvatarUrl,
+  [buyer]: settings.defaultImgAvatarUrl,
+  [owner]: settings.defaultShopImgAvatarUrl,
+  [staff]: settings.defaultStaffAvatarUrl,
+}
+
+/** Owners show themselves as their shop. */
+export function avatarOf(user?: User) {
+  const avatar = user?.userType === owner ? user.shopInfo?.avatar : user?.userInfo.avatar
+  return avatar || defaultAvatars[user?.userType ?? guest]
+}
+
+export function nameOf({ userType, userInfo, shopInfo }: User) {
+  if (userType === owner) return shopInfo?.name || shopInfo?.mobile || userInfo.userName
+  const name = userInfo.nickname || userInfo.mobile || userInfo.username
+  return `昵称:${name}${userInfo.wx_openid ? '(已绑定微信)' : ''}`
+}

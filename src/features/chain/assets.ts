@@ -1,0 +1,36 @@
+import { apiaxios2 } from '@/common/request'
+import { settings } from '@/store/settings'
+
+/** What a buyer's team has done; amounts are in cents. */
+export interface TeamFigures {
+  sum_team_count?: number
+  sum_team_total?: number
+  sum_cash_back?: number
+}
+
+/** Nothing when it can't be learned. */
+export async function getChainUserSumCashBack(user_id: number): Promise<TeamFigures | undefined> {
+  const reply = await apiaxios2<{ number?: TeamFigures | null }>({
+    url: `${settings.aggregatedlinkServiceAddress}/user/getChainUserSumCashBack`,
+    data: { user_id },
+    hideToast: true,
+  })
+  return reply.ok ? (reply.data.number ?? {}) : undefined
+}
+
+/** The parts of a buyer's assets, in cents. A point is worth a cent; figures below 0 count as none. */
+export function assetParts(score: number, team: TeamFigures) {
+  const figure = (value = 0) => Math.max(0, value)
+  return {
+    points: score,
+    people: figure(team.sum_team_count) * 200_00,
+    // 10 % of the turnover, in each of 18 months.
+    sales: Math.round((figure(team.sum_team_total) * 18) / 10),
+    cashBack: figure(team.sum_cash_back),
+  }
+}
+
+export function assetSum(score: number, team: TeamFigures) {
+  const { points, people, sales, cashBack } = assetParts(score, team)
+  return points + people + sales + cashBack
+}

@@ -1,0 +1,21 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest'
+import { replaceStorage, staff } from '@/common/session'
+import { entriesOf, refusalOf } from './entries'
+
+test.each([
+  [{ role: '4' }, '订单管理 税务中心 客服 设置 交易规则'],
+  [{ role: '', role_status: 0 }, '商品管理 税务中心 消息管理 客服 设置 交易规则 店铺粉丝'],
+  [{ role: '1,2' }, '订单管理 税务中心 发票服务 会员管理 客服 设置 交易规则'],
+])('staff with %o open %s', (roles, open) => {
+  replaceStorage({ uid: 5, utoken: 'token', userType: staff, ...roles })
+  const { tools } = entriesOf[staff]
+  expect(
+    tools
+      .filter(entry => !refusalOf(entry))
+      .map(({ text }) => text)
+      .join(' '),
+  ).toBe(open)
+  const refused = (wanted: string) => refusalOf(tools.find(({ text }) => text === wanted)!)
+  expect(refused('店员管理')).toBe('无权限')
+})
