@@ -1,0 +1,130 @@
+import type { Page } from '@playwright/test'
+import { type OrderState, orderStatus } from '../src/features/order/records'
+import type { Mall } from '../mall/mall'
+import { expect, test } from './mall'
+import { loseAnswer, loseRequest } from './network'
+import { button } from './phone'
+
+const lists = {
+  buyer: '/#/pages/user/order_list/order_list',
+  shop: '/#/pages/shop/order/ordermanagement',
+  supplier: '/#/pages/moreshop/orderlist?supplierid=1&suppliershopid=301',
+}
+const details = '/#/pages/shop/order/orderdetails'
+
+const toast = (page: Page) => page.getByRole('alert')
+const rows = (page: Page) => page.locator('.order-row')
+const sure = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+const inState = ({ store }: Mall, state: OrderState, supplier = 0) =>
+  store.orders.all().find(order => order.status === orderStatus[state] && order.supplier_id === supplier)!
+
+test('a buyer finds an order, asks for its money, is refused, and the shop ships after all', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  const order = inState(mall, 'paid')
+  await signIn('buyer01')
+  await page.goto(lists.buyer)
+  await page.getByRole('tab', { name: '待发货' }).click()
+  await expect(rows(page).first()).toContainText('等待商家发货')
+  await button(page, '搜索订单').click()
+  await page.getByLabel('搜索内容').fill(order.order_id)
+  await button(page, '搜索').click()
+  await expect(rows(page)).toHaveCount(1)
+
+  await button(page, '申请退款').click()
+  const reason = page.getByPlaceholder('必填,请输入退款原因')
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('请输入退款原因')
+  await reason.fill('拍错了规格')
+  await loseRequest(page, '/updateOrderStatus')
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('申请退款出错')
+  await expect(reason).toHaveValue('拍错了规格')
+  await loseAnswer(page, '/updateOrderStatus')
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('申请退款出错')
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('申请退款成功')
+  await expect(page.getByText('暂无数据')).toBeVisible()
+  expect(order).toMatchObject({ status: orderStatus.refundAsked, refundDesc: '拍错了规格' })
+
+  await signIn('owner01')
+  await page.goto(`${lists.shop}?tbIndex=6`)
+  await page.reload()
+  await rows(page).filter({ hasText: order.order_id }).getByRole('button', { name: '退款审核' }).click()
+  await button(page, '退款审核提交').click()
+  await expect(toast(page)).toHaveText('请选择审核意见')
+  await page.getByLabel('审核拒绝通过').check()
+  await page.getByLabel('拒绝原因').fill('已经打包')
+  await button(page, '退款审核提交').click()
+  await sure(page)
+  await expect(toast(page)).toHaveText('更新成功')
+  await expect(page).toHaveURL(/ordermanagement/)
+  await page.getByRole('tab', { name: '拒绝' }).click()
+  const refused = rows(page).filter({ hasText: order.order_id })
+  await expect(refused).toContainText('退款申请未通过')
+  await refused.getByRole('button', { name: '发货' }).click()
+  await expect(page).toHaveURL(/delivergoods\?orderid=/)
+})
+
+test('a supplier takes a return, and the money goes back', async ({ page, mall, signIn, passTime }) => {
+  const order = inState(mall, 'returnAsked', 7)
+  await signIn('supplier01')
+  await page.goto(`${lists.supplier}&tbIndex=5`)
+  await rows(page).filter({ hasText: order.order_id }).getByRole('button', { name: '售后进度' }).click()
+  await page.getByLabel('审核通过').check()
+  await button(page, '退货审核提交').click()
+  await sure(page)
+  await page.getByRole('tab', { name: '处理中' }).click()
+  await rows(page).filter({ hasText: order.order_id }).locator('.order-goods').click()
+  await button(page, '退货物品收货').click()
+  await sure(page)
+  await expect(toast(page)).toHaveText('退款申请成功')
+  passTime(5000)
+  await page.getByRole('tab', { name: '退款', exact: true }).click()
+  await page.getByRole('tab', { name: '退款结果' }).click()
+  await expect(rows(page).filter({ hasText: order.order_id })).toContainText('已退款')
+})
+
+test('goods are handed over for the code that only their buyer knows', async ({ page, mall, signIn }) => {
+  const order = inState(mall, 'toPickUp')
+  await signIn('buyer01')
+  await page.goto(`${lists.buyer}?tbIndex=3`)
+  const waiting = rows(page).filter({ hasText: '待自提' })
+  await expect(waiting.first()).toContainText(`取货码:${order.code}`)
+
+  await signIn('owner01')
+  await page.goto(`${lists.shop}?tbIndex=3`)
+  await page.reload()
+  const row = rows(page).filter({ hasText: order.order_id })
+  await expect(row).toContainText('待取货')
+  await expect(page.getByText(order.code!)).toHaveCount(0)
+  await row.getByRole('button', { name: '自提出库' }).click()
+  await page.getByLabel('取货码').fill('000000')
+  await button(page, '出库').click()
+  await expect(toast(page)).toHaveText('取货码不符')
+  await page.getByLabel('取货码').fill(order.code!)
+  await button(page, '出库').click()
+  await expect(toast(page)).toHaveText('出库成功')
+  await expect(row).toHaveCount(0)
+  expect(order.status).toBe(orderStatus.done)
+})
+
+test('nothing of an order is shown to somebody else', async ({ page, mall, signIn }) => {
+  const order = inState(mall, 'unpaid')
+  // Buyer 5 and owner 5 are two people.
+  for (const [who, sides, text] of [
+    ['buyer01', { userID: 6, ShopID: 301 }, '订单不属于该用户'],
+    ['owner01', { userID: 5, ShopID: 302 }, '订单不属于该店铺'],
+  ] as const) {
+    mall.store.orders.update(order.ID, sides)
+    await signIn(who)
+    await page.goto(`${details}?orderid=${order.ID}`)
+    await page.reload()
+    await expect(page.getByText(text)).toBeVisible()
+    await expect(page.getByText(order.GoodsName)).toHaveCount(0)
+    await expect(button(page, '取消订单')).toHaveCount(0)
+  }
+})
