@@ -8,6 +8,7 @@ import { findOrders, orderIds } from '@/features/order/findOrders'
 import { operate } from '@/features/order/operate'
 import { cancel } from '@/features/order/operations'
 import { type OrderRecord, type PaymentRecord, orderStatus } from '@/features/order/records'
+import { wasPaid } from '@/features/order/summary'
 import { openApplication } from '@/runtime/device'
 import { dialog, toast } from '@/runtime/feedback'
 import { onLoad, onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
@@ -61,7 +62,8 @@ export function usePayment(orderid: string) {
 
   /** Nothing is left to pay. */
   function leave() {
-    const isPaidHere = isBegun || begun()
+    const isPaid = orders.value.some(order => wasPaid(order) || settled.value.includes(order.ID))
+    const isPaidHere = isPaid && (isBegun || begun())
     removeStorage('prepare_payment_order')
     if (topPage() !== page) return
     if (isPaidHere) redirect('/pages/pay/success/success', { amount: sumOf(orders.value).due, orderid })
@@ -75,6 +77,7 @@ export function usePayment(orderid: string) {
     if (!current.value) return leave()
     const number = begun()
     if (number) await ask(number)
+    else if (stage.value !== 'ended') stage.value = 'open'
   }
   /** Reads how things stand, and goes on from there. */
   const look = () => onceLooking(read)
