@@ -44,7 +44,9 @@ test('a main screen is as the user left it, by the bar and by back', async ({ pa
   ]) {
     await tab(page, name).click()
     await expect(page).toHaveURL(new RegExp(`${path}$`))
+    const renewed = page.waitForRequest('**/NoLogIngetGoods_categoriesList?*')
     await tab(page, '首页').click()
+    await renewed
     await expect.poll(() => main.evaluate(element => element.scrollTop)).toBe(place)
     expect(await depth(page)).toBe(0)
   }
