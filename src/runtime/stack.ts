@@ -46,7 +46,7 @@ export interface Page {
   /** On top of the stack, in an app that is in front. */
   visible: boolean
   refreshing: boolean
-  /** Of the system's bar above the app. */
+  /** Of the page's title bar, and of the system's bar above the app. */
   barColour?: string
   /** Settles when the page's own view stands. */
   drawn?: Promise<void>
@@ -138,6 +138,14 @@ function later(step: () => unknown) {
 /** The browser forgets its oldest entries, and stays where it is when it is sent past them. */
 const entriesBelow = () => globalThis.navigation?.currentEntry?.index ?? history.length - 1
 
+/** Goes past what pages inside a frame have added to the history. */
+function go(distance: number) {
+  const { navigation } = globalThis
+  const entry = navigation?.entries()[entriesBelow() + distance]
+  if (entry) navigation.traverseTo(entry.key)
+  else history.go(distance)
+}
+
 function travel(distance: number) {
   later(
     () =>
@@ -145,7 +153,7 @@ function travel(distance: number) {
         const reachable = Math.max(distance, -entriesBelow())
         if (!reachable) return resolve()
         arrive = resolve
-        history.go(reachable)
+        go(reachable)
       }),
   )
 }
@@ -242,7 +250,7 @@ export function back(count = 1) {
     travel(-count)
     settle()
   } else if (bottom.position > 0 || bottom.path === home) {
-    later(() => history.go(-count))
+    later(() => go(-count))
   } else {
     goHome()
   }
