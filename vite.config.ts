@@ -26,10 +26,18 @@ export default defineConfig({
   build: { target: 'es2022', modulePreload: { polyfill: false }, chunkSizeWarningLimit: 600 },
   server: {
     proxy: Object.fromEntries(
-      ['/api', '/market', '/mq', '/uploads', '/pictures', '/operator', '/manage', '/outside'].map(path => [
-        path,
-        { target: mall, ws: path === '/mq' },
-      ]),
+      [
+        '/api',
+        '/market',
+        '/mq',
+        '/uploads',
+        '/pictures',
+        '/operator',
+        '/manage',
+        '/outside',
+        '/trade',
+        '/taxation',
+      ].map(path => [path, { target: mall, ws: path === '/mq' }]),
     ),
   },
   // A test that needs a DOM begins with `// @vitest-environment happy-dom`.

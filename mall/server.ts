@@ -11,7 +11,9 @@ import { Refusal, answerAs, apiReply, refusalFrom, serviceReply } from './replie
 import { account } from './routes/account'
 import { addresses } from './routes/addresses'
 import { assets } from './routes/assets'
+import { bankCards } from './routes/bankCards'
 import { chat } from './routes/chat'
+import { cloudAddresses } from './routes/cloudAddresses'
 import { discounts } from './routes/discounts'
 import { favourites } from './routes/favourites'
 import { follows } from './routes/follows'
@@ -32,6 +34,7 @@ import { shops } from './routes/shops'
 import { paymentPage } from './routes/paymentPage'
 import { payments } from './routes/payments'
 import { staff } from './routes/staff'
+import { webApplications } from './routes/webApplications'
 import { start } from './routes/start'
 import { uploads } from './routes/uploads'
 
@@ -52,6 +55,8 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
       start,
       account,
       addresses,
+      cloudAddresses,
+      bankCards,
       shops,
       goods,
       favourites,
@@ -98,6 +103,7 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
   app.register(async part => operator(part, mall))
   app.register(async part => outside(part, mall), { prefix: '/outside' })
   app.register(async part => paymentPage(part, mall), { prefix: '/outside' })
+  app.register(async part => webApplications(part))
   app.register(pictures, { prefix: '/pictures' })
   if (existsSync(client)) {
     app.register(files, { root: resolve(client) })

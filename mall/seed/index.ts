@@ -15,6 +15,7 @@ import { categories, goods } from './goods'
 import { follows } from './follows'
 import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } from './home'
 import { chainGoods, chainKeys, chains, newUserGifts } from './market'
+import { bankCards, cloudAddresses } from './papers'
 import { chats, notices, serviceNotices } from './messages'
 import { addresses, assistants, buyers, owners } from './people'
 import { dispatches, orders, payments, refunds } from './orders'
@@ -50,6 +51,8 @@ export function seedStore(now: () => number) {
     owners: tableOf(owners),
     assistants: tableOf(assistants),
     addresses: tableOf(addresses),
+    cloudAddresses: tableOf(cloudAddresses),
+    bankCards: tableOf(bankCards),
 
     categories: tableOf(categories),
     goods: tableOf(goods),

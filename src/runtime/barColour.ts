@@ -9,7 +9,7 @@ watchEffect(() => {
   if (bar) bar.content = topPage()?.barColour ?? usual
 })
 
-/** Colours the system's bar above the app for as long as this page is in front. */
+/** Colours the page's title bar, and the system's bar above the app for as long as this page is in front. */
 export function useBarColour(colour: () => string) {
   const page = usePage()
   watchEffect(() => (page.barColour = colour()))

@@ -53,6 +53,13 @@ export async function request({ url, method = 'GET', headers = {}, data }: HttpR
   return { status: answer.status, data: json(await answer.text()) }
 }
 
+/** Whether anything answers at an address, also one of another origin; what it says stays unread. */
+export const answers = (url: string) =>
+  fetch(url, { mode: 'no-cors', signal: AbortSignal.timeout(timeout) }).then(
+    () => true,
+    () => false,
+  )
+
 export interface Upload {
   url: string
   /** Sent in their order, before the file. */

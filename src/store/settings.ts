@@ -37,6 +37,8 @@ export const settings = {
   /** The payment provider's page, which shows this app's own result page inside. */
   paymentOrigin: build.VITE_PAYMENT_ORIGIN || webOrigin,
 
+  /** The pictures that the app shows by itself. */
+  pictureHost,
   defaultImgAvatarUrl: `${pictureHost}/avatar/buyer.svg`,
   defaultShopImgAvatarUrl: `${pictureHost}/avatar/shop.svg`,
   defaultStaffAvatarUrl: `${pictureHost}/avatar/staff.svg`,
