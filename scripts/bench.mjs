@@ -131,6 +131,34 @@ async function slideIn() {
   })
 }
 
+/** From a tap on a card until the goods page shows its picture and price, on a slow phone and connection. */
+async function openGoods() {
+  const phone = await browser.openPhone({ slowNetwork: true })
+  await phone.open(origin)
+  // The user reads the list while the page is fetched ahead.
+  await pause(12_000)
+  const times = await phone.run(`(async () => {
+    const frame = () => new Promise(requestAnimationFrame)
+    const isShown = () => {
+      const picture = document.querySelector('.banner img')
+      return picture?.complete && picture.naturalWidth && document.querySelector('.price-box strong')
+    }
+    const times = []
+    for (let round = 0; round < ${rounds}; round++) {
+      const start = performance.now()
+      document.querySelectorAll('.goods-card')[round].click()
+      while (!isShown()) await frame()
+      times.push(performance.now() - start)
+      await new Promise(resolve => setTimeout(resolve, 2000))
+      history.back()
+      await new Promise(resolve => setTimeout(resolve, 1500))
+    }
+    return times
+  })()`)
+  await phone.close()
+  return { first: times[0], usual: ranked(times, 0.5) }
+}
+
 /** Scrolls a feed of 2,000 cards at the speed of a quick finger, on a phone as fast as this machine. */
 async function scrollLongFeed() {
   const longPages = `{
@@ -209,6 +237,10 @@ try {
 
   const sliding = await slideIn()
   report('a page slides in: 95 % of frames', `${ranked(sliding, 0.95).toFixed(1)} ms`, 'under 20 ms')
+
+  const goods = await openGoods()
+  report('from a card to its picture and price', ms(goods.usual), 'under 100 ms')
+  report('  the first time', ms(goods.first))
 
   const { frames, longest, cards, memory } = await scrollLongFeed()
   report(`scrolling ${cards} cards: 95 % of frames`, `${ranked(frames, 0.95).toFixed(1)} ms`, 'under 20 ms')

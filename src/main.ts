@@ -14,7 +14,8 @@ tabsKnown().then(() => createApp(App).mount('#app'))
 /** What the next taps need comes while the user reads the first screen, so that a slow network is not felt. */
 function fetchAhead() {
   const mainScreens = Object.values(routes).filter(({ tab }) => tab !== undefined)
-  const parts = [...mainScreens.map(({ load }) => load()), import('./runtime/QuestionBox.vue')]
+  const next = [routes['/pages/goods/goods'], ...mainScreens]
+  const parts = [...next.map(({ load }) => load()), import('./runtime/QuestionBox.vue')]
   // One that fails is fetched when it is needed.
   Promise.allSettled(parts)
   for (const { icon, an_icon } of tabbar.value) {

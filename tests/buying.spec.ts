@@ -83,6 +83,24 @@ test('a guest who wants to buy signs in and comes back to the same choice', asyn
   await expect(pay(page, '277.80')).toBeVisible()
 })
 
+test('a new buyer is given the red packet of the goods, and it comes off the price', async ({ page }) => {
+  await page.goto(goodsPage)
+  await page.getByRole('button', { name: /^红包/ }).click()
+  await button(page, '查看').click()
+  await page.getByRole('tab', { name: '手机注册登录' }).click()
+  await page.getByPlaceholder('手机号').fill('13912345678')
+  await button(page, '获取验证码').click()
+  await expect(page.getByText('5分钟内有效').first()).toBeVisible()
+  await page.getByPlaceholder('验证码').fill('123456')
+  await button(page, '登 录/注 册').click()
+  await expect(page.getByRole('dialog', { name: '新人红包' })).toContainText('3.00元红包')
+  await button(page, '開').click()
+  await expect(sheet(page)).toContainText('已减3元')
+  await expect(pay(page, '135.90')).toBeVisible()
+  await pay(page, '135.90').click()
+  await expect(toast(page)).toHaveText('请选择收货地址')
+})
+
 test('what changed while the sheet was open is said, shown, and not ordered', async ({
   page,
   mall,
