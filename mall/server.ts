@@ -20,6 +20,7 @@ import { follows } from './routes/follows'
 import { goods } from './routes/goods'
 import { home } from './routes/home'
 import { identity } from './routes/identity'
+import { invoices } from './routes/invoices'
 import { market } from './routes/market'
 import { messages } from './routes/messages'
 import { newcomers } from './routes/newcomers'
@@ -65,6 +66,7 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
       identity,
       staff,
       orders,
+      invoices,
       payments,
     ],
   },

@@ -125,12 +125,6 @@ export async function orderRoutes(app: FastifyInstance, mall: Mall) {
     reconfirm: Boolean(ownOrder(mall, speaker(request), inputOf(request).ID).order.chain_id),
   }))
 
-  /** No order here has an invoice yet. */
-  app.get('/invoiceheader/getInvoiceheaderProcessByOrderId', async request => {
-    ownOrder(mall, speaker(request), inputOf(request).order_id)
-    return {}
-  })
-
   pickUp(app, mall)
   services(app, mall)
 

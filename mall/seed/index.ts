@@ -13,6 +13,7 @@ import {
 } from './discounts'
 import { categories, goods } from './goods'
 import { follows } from './follows'
+import { type InvoiceApplication, invoiceHeaders } from './invoices'
 import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } from './home'
 import { chainGoods, chainKeys, chains, newUserGifts } from './market'
 import { bankCards, cloudAddresses } from './papers'
@@ -87,6 +88,8 @@ export function seedStore(now: () => number) {
     payments: tableOf(payments),
     refunds: tableOf(refunds),
     dispatches: tableOf(dispatches),
+    invoiceHeaders: tableOf(invoiceHeaders),
+    invoices: tableOf<InvoiceApplication>(),
     addressProcesses: tableOf<{ ID: number; user_id: number; order_id: number }>(),
     signs: tableOf<{
       ID: number

@@ -14,9 +14,11 @@ export interface Field<T> {
   check?: Check<T>
   label?: string
   placeholder?: string
-  control?: 'text' | 'area' | 'switch' | 'choice' | 'picker'
+  control?: 'text' | 'area' | 'switch' | 'choice' | 'picker' | 'file'
   /** Of a choice or a picker. */
   options?: readonly Option[]
+  /** Which files a file field takes, such as ".pdf". */
+  accept?: string
   type?: string
   inputmode?: 'text' | 'tel' | 'numeric' | 'decimal' | 'email' | 'url'
   autocomplete?: string

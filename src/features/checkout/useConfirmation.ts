@@ -33,6 +33,7 @@ export function useConfirmation() {
   })
   onUnload(() => {
     removeStorage('buylist')
+    removeStorage('invoicehead')
     // The payment page stores the chosen address once more: an order whose answer was lost may have an older one.
     if (!isGoingToPay) removeStorage('chooseaddress')
   })

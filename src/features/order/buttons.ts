@@ -3,7 +3,8 @@ import { signedIn, staff } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { openOutside } from '@/runtime/device'
 import { open } from '@/runtime/page'
-import { keepsGoods, mayMove } from './moves'
+import { issueInvoice, mayIssue, openInvoice } from './invoices'
+import { keepsGoods, mayHaveInvoice, mayMove } from './moves'
 import { type Place, mayBegin } from './operate'
 import * as operations from './operations'
 import { type OrderRecord, type OrderState, type Side, byCourier, stateOf } from './records'
@@ -200,7 +201,13 @@ export const buttons = {
       isApproved(invoice) &&
       invoice!.invoice_id > 0 &&
       invoice!.status === 2,
-    press: ({ invoice }) => (invoice?.invoice ? openOutside(invoice.invoice) : toast('暂无可下载发票')),
+    press: ({ invoice }) => openInvoice(invoice!),
+  },
+  issueInvoice: {
+    text: '上传发票',
+    isMain: true,
+    when: ({ order, invoice }) => mayHaveInvoice(order) && mayIssue(invoice),
+    press: ({ order, invoice }, desk) => desk.begin(issueInvoice(invoice!), order),
   },
 } satisfies Record<string, OrderButton>
 
@@ -250,7 +257,7 @@ const offered: Record<Side, Partial<Record<Place, ButtonName[]>>> = {
       'ratings',
       'progress',
     ],
-    details: ['confirmService', 'ship', 'download', 'ratings', 'cancel', 'trace', 'invoice'],
+    details: ['confirmService', 'ship', 'download', 'ratings', 'cancel', 'trace', 'invoice', 'issueInvoice'],
     delivery: ['trace'],
   },
   supplier: {

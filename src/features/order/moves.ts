@@ -47,6 +47,10 @@ export function keepsGoods(order: OrderRecord): string | undefined {
   if (order.invoice_audit_status === 1) return '该订单已申请发票并审核通过，无法退货'
 }
 
+/** Whether a buyer may have an invoice for it: what is on its way, or on its way back, may still cost less. */
+export const mayHaveInvoice = (order: OrderRecord) =>
+  ['received', 'done'].includes(stateOf(order)!) && orderAmounts(order).due > 0
+
 const nothingPaid = (order: OrderRecord) => (orderAmounts(order).due ? undefined : '订单金额为0，无法退款')
 
 function tooLate(order: OrderRecord, step: Parameters<typeof afterSaleLimit>[1], now: Time) {

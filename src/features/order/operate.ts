@@ -44,6 +44,8 @@ export interface Operation<Input extends object = object> {
   question?: string | ((doing: Doing<Input>) => string)
   /** Takes the order's id and new state, and `fields`. */
   url?: string
+  /** It makes something new beside the order. */
+  isNew?: boolean
   fields?: (doing: Doing<Input>) => object
   /** Who hears of it; `notice` tells of the order's new state. Without this, the other side does. */
   notices?: (notice: OrderNotice, doing: Doing<Input>, sent: object) => NewNotice[]
@@ -95,7 +97,7 @@ export async function operate<Input extends object>(
   input: Input,
   place: Place = 'page',
 ): Promise<boolean> {
-  const { refusal, url = '/order/updateOrderStatus' } = operation
+  const { refusal, isNew, url = '/order/updateOrderStatus' } = operation
   const to = refusal?.when(input) ? refusal.to : operation.to
   const doing = { order, side: sideOn(order)!, input }
   const fields = doing.side && operation.fields?.(doing)
@@ -116,8 +118,8 @@ export async function operate<Input extends object>(
   const word = operation.word?.[place] ?? words[place]
   const reply = await apiaxios({
     url,
-    method: 'PUT',
-    data: sent,
+    method: isNew ? 'POST' : 'PUT',
+    data: isNew ? JSON.stringify(sent) : sent,
     loading: true,
     done: `${word}成功`,
     refused: `${word}失败`,

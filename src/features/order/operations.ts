@@ -48,13 +48,11 @@ export interface Audit {
   audit_status: number
   reason: string
 }
-const refused = 2
+export const refused = 2
 
-/** The seller's answer to what a buyer has asked for. */
-function audit(title: string, to: OrderState, refusal: OrderState, more: Partial<Operation<Audit>> = {}) {
-  const operation: Operation<Audit> = {
-    to,
-    refusal: { to: refusal, when: ({ audit_status }) => audit_status === refused },
+/** How a seller answers what a buyer has asked for. */
+export function opinion(title: string): Operation<Audit> {
+  return {
     title,
     submit: `${title}提交`,
     asks: {
@@ -78,6 +76,14 @@ function audit(title: string, to: OrderState, refusal: OrderState, more: Partial
     },
     hides: ({ audit_status }) => (audit_status === refused ? [] : ['reason']),
     question: goOn,
+  }
+}
+
+function audit(title: string, to: OrderState, refusal: OrderState, more: Partial<Operation<Audit>> = {}) {
+  const operation: Operation<Audit> = {
+    ...opinion(title),
+    to,
+    refusal: { to: refusal, when: ({ audit_status }) => audit_status === refused },
     fields: ({ input }) =>
       input.audit_status === refused ? { return_change_fail_reason: input.reason.trim() } : {},
     ...more,

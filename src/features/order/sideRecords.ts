@@ -17,6 +17,7 @@ export interface OrderInvoice {
   /** See `invoiceAudits`. */
   audit_status: number
   reason?: string
+  audit_type?: number
   /** See `invoiceStates`. */
   status: number
   amount: number

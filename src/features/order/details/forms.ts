@@ -1,5 +1,7 @@
 import { owner, signedIn } from '@/common/session'
 import type { Sight } from '../buttons'
+import { auditInvoice } from '../invoices'
+import { mayHaveInvoice } from '../moves'
 import { auditExchange, auditRefund, auditReturn, sendBack } from '../operations'
 import { type OrderState, stateOf } from '../records'
 import type { AnyOperation } from '../useDesk'
@@ -11,8 +13,19 @@ const answers = (state: OrderState, byOwner: boolean) => (sight: Sight) =>
   Boolean(sight.mode) &&
   (!byOwner || sight.side === 'supplier' || signedIn()?.userType === owner)
 
+/** Whoever comes to audit an invoice finds the form while its application waits. */
+const waitsForInvoice = ({ order, side, mode, invoice }: Sight) =>
+  mode === 'invoice' &&
+  side === 'shop' &&
+  mayHaveInvoice(order) &&
+  Boolean(invoice?.ID && invoice.invoice_id) &&
+  invoice!.audit_status === 0
+
 /** The forms that stand among the details. */
-const forms: { operation: AnyOperation; when: (sight: Sight) => boolean }[] = [
+const forms: {
+  operation: AnyOperation | ((sight: Sight) => AnyOperation)
+  when: (sight: Sight) => boolean
+}[] = [
   { operation: auditReturn, when: answers('returnAsked', true) },
   { operation: auditExchange, when: answers('exchangeAsked', true) },
   { operation: auditRefund, when: answers('refundAsked', false) },
@@ -21,7 +34,10 @@ const forms: { operation: AnyOperation; when: (sight: Sight) => boolean }[] = [
     when: ({ order, side }) =>
       side === 'buyer' && stateOf(order) === 'returning' && !order.return_change_numbers,
   },
+  { operation: ({ invoice }) => auditInvoice(invoice!), when: waitsForInvoice },
 ]
 
 export const formsFor = (sight: Sight) =>
-  forms.filter(({ when }) => when(sight)).map(({ operation }) => operation)
+  forms
+    .filter(({ when }) => when(sight))
+    .map(({ operation }) => (typeof operation === 'function' ? operation(sight) : operation))

@@ -1,0 +1,26 @@
+import type { InvoiceHeader } from '@/features/order/invoices'
+import { invoiceHeads, invoiceTypes } from '@/features/order/records'
+
+export type { InvoiceHeader }
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** The header that a buyer has chosen for the order they are about to make. */
+    invoicehead: { ID: number; type: string; name: string }
+  }
+}
+
+type Kind = Pick<InvoiceHeader, 'type_index' | 'head_index'>
+
+/** Only a company has a special invoice, so its kind needs no second word. */
+export const invoiceKind = ({ type_index, head_index }: Kind) =>
+  `${invoiceTypes[type_index]}发票${type_index ? '' : `-${invoiceHeads[head_index]}`}`
+
+export const chosenHead = ({ ID, type_index, head_index, head }: InvoiceHeader) => ({
+  ID,
+  type: `${invoiceTypes[type_index]}发票-${invoiceHeads[head_index]}`,
+  name: head,
+})
+
+/** Commas and spaces get into titles and numbers when they are copied. */
+export const plain = (text: string) => text.replace(/[, ]/g, '')
