@@ -43,7 +43,7 @@ test.each([
   expect(readText(text, { phone: '400' })).toEqual([block])
 })
 
-const documents = import.meta.glob<string>('./documents/*.txt', {
+const documents = import.meta.glob<string>('./documents/**/*.txt', {
   query: '?raw',
   import: 'default',
   eager: true,
