@@ -81,6 +81,28 @@ test('one id, three people: nobody changes the record of another', async () => {
   expect(await put(await buyer())).toBe(0)
 })
 
+test('a change of a profile writes its one field, to the asker alone', async () => {
+  const session = await buyer()
+  const path = '/api/shopuser/updateShopUserSpecificField'
+  const change = { ID: 5, opt: 1, nickname: '橙子', mobile: '13911110000', shop_id: 1 }
+  expect((await ask('PUT', path, { ...change, ID: 6 }, session)).code).not.toBe(0)
+  const before = { ...mall.store.buyers.find(5)! }
+  expect((await ask('PUT', path, change, session)).code).toBe(0)
+  expect(mall.store.buyers.find(5)).toEqual({ ...before, nickname: '橙子' })
+})
+
+test.each([
+  ['GET', '/market/user/getUserStatistics?user_id=5'],
+  ['GET', '/market/user/getChainUserSumCashBack?user_id=5'],
+  ['GET', '/api/veteran_or_disabled/getVeteranOrDisabledByUserID?user_id=5'],
+  ['POST', '/api/veteran_or_disabled/createVeteranOrDisabled?user_id=5&audit_type=1'],
+  ['POST', '/api/shop_apply_supplier/createShopApplySupplier?shop_id=301'],
+] as const)('%s %s is refused to others', async (method, url) => {
+  const other = await signIn('/shopuser/loginForUsernameOrMobile', 'buyer02')
+  const { code, ErrorCode } = await ask(method, url, undefined, other)
+  expect(code ?? ErrorCode).toBe(7)
+})
+
 test('an owner is let in once the operator has approved the shop', async () => {
   const enter = async () =>
     (await ask('POST', '/api/user/shopLogin', { username: 'owner02', password: 'orange123' })).data

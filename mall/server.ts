@@ -29,6 +29,7 @@ import { operator } from './routes/operator'
 import { orderNotices } from './routes/orderNotices'
 import { orders } from './routes/orders'
 import { outside } from './routes/outside'
+import { reviewed } from './routes/reviewed'
 import { reviews } from './routes/reviews'
 import { search } from './routes/search'
 import { shops } from './routes/shops'
@@ -64,6 +65,7 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
       home,
       office,
       identity,
+      reviewed,
       staff,
       orders,
       invoices,

@@ -1,5 +1,12 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
 import { button, sessionRecord } from './phone'
+
+async function pickPicture(page: Page, tap: () => Promise<void>) {
+  const chooser = page.waitForEvent('filechooser')
+  await tap()
+  await (await chooser).setFiles('public/static/video/act.jpg')
+}
 
 const profile = '/#/pages/tabBar/user/userinfo'
 
@@ -35,18 +42,69 @@ test('a buyer changes name, number and password, and closes the account', async 
   await editor.getByRole('button', { name: '确定' }).click()
   await expect(editor).toHaveCount(0)
 
+  await button(page, '头像').click()
+  await pickPicture(page, () => editor.getByRole('button', { name: '确定' }).click())
+  await expect.poll(() => mall.store.buyers.find(5)!.avatar).toContain('/uploads/img/')
+  const { avatar } = mall.store.buyers.find(5)!
+
+  await button(page, '退出登录').click()
+  await editor.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/login\/login$/)
+  const enter = async () => {
+    await page.getByPlaceholder('请输入账号/手机号').fill('13911118888')
+    await page.getByPlaceholder('请输入密码').fill('orange456')
+    await page.getByRole('checkbox', { name: '同意协议' }).check()
+    await button(page, '登 录').click()
+  }
+  await enter()
+  await expect(page).toHaveURL(/home\/home$/)
+  await button(page, '我的').click()
+  await expect(page.getByRole('heading', { name: '昵称:橙子12_' })).toBeVisible()
+  await expect(button(page, '个人信息').locator('img')).toHaveAttribute('src', avatar!)
+
+  await button(page, '个人信息').click()
   await button(page, '注销账号').click()
   await editor.getByRole('button', { name: '确定' }).click()
   await expect(page).toHaveURL(/login\/login$/)
   expect(await sessionRecord(page)).not.toHaveProperty('utoken')
-  await page.getByPlaceholder('请输入账号/手机号').fill('13911118888')
-  await page.getByPlaceholder('请输入密码').fill('orange456')
-  await page.getByRole('checkbox', { name: '同意协议' }).check()
-  await button(page, '登 录').click()
+  await enter()
   await expect(page.getByRole('alert')).toHaveText('该账号已注销，无法登录')
 })
 
-test('an owner renames the shop and signs out', async ({ page, signIn, mall }) => {
+test('a refused proof is filed again with one new picture; the others stay as they were', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  await signIn('buyer01')
+  await page.goto(profile)
+  await button(page, '残疾人创业扶持认证 未认证').click()
+  const form = page.getByRole('dialog', { name: '残疾人创业扶持认证' })
+  const upload = form.getByRole('button', { name: '上传图片' })
+  // Each one that has its picture offers no more room.
+  await pickPicture(page, () => upload.first().click())
+  await button(page, '提交审核').click()
+  await expect(page.getByRole('alert')).toHaveText('上传照片不能为空')
+  await pickPicture(page, () => upload.first().click())
+  await pickPicture(page, () => upload.first().click())
+  await button(page, '提交审核').click()
+  await expect(button(page, '残疾人创业扶持认证 待审核')).toBeVisible()
+  const [filed] = mall.store.proofs.all().map(proof => ({ ...proof }))
+  expect(new Set([filed.id_card_front, filed.id_card_verso, filed.disabled_prove]).size).toBe(3)
+
+  mall.store.proofs.update(filed.ID, { examine_status: 2, reason: '证明照片不清晰' })
+  await page.reload()
+  await button(page, '残疾人创业扶持认证 未通过').click()
+  await expect(form.getByText('拒绝原因：证明照片不清晰')).toBeVisible()
+  await pickPicture(page, () => upload.last().click())
+  await button(page, '提交审核').click()
+  await expect(button(page, '残疾人创业扶持认证 待审核')).toBeVisible()
+  const again = mall.store.proofs.find(filed.ID)!
+  expect(again).toMatchObject({ id_card_front: filed.id_card_front, id_card_verso: filed.id_card_verso })
+  expect(again.disabled_prove).not.toBe(filed.disabled_prove)
+})
+
+test('an owner renames the shop, opens it to suppliers and signs out', async ({ page, signIn, mall }) => {
   await signIn('owner01')
   await page.goto(profile)
   await page.getByRole('button', { name: /^店铺名称/ }).click()
@@ -54,6 +112,14 @@ test('an owner renames the shop and signs out', async ({ page, signIn, mall }) =
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await expect(page.getByRole('button', { name: '店铺名称 橙屿（杭州）' })).toBeVisible()
   expect(mall.store.shops.find(301)!.name).toBe('橙屿（杭州）')
+
+  await button(page, '申请成为供应商').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await button(page, '申请成为供应商 审核中').click()
+  await expect(page.getByRole('alert')).toHaveText('已经提交申请')
+  await button(page, '进件').click()
+  await expect(page).toHaveURL(/settled\/settled$/)
+  await page.goBack()
 
   await button(page, '退出登录').click()
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()

@@ -2,35 +2,82 @@ import type { FastifyInstance } from 'fastify'
 import { escaped, htmlPage } from '../html'
 import { inputOf, number, originOf, text } from '../input'
 import type { Mall } from '../mall'
+import { proofKinds } from '../../src/features/account/proofs'
 import { approved, refused, underReview } from '../seed/shops'
 
-/** The operator's desk: what waits for a decision. */
-export async function operator(app: FastifyInstance, { store }: Mall) {
+interface Desk {
+  waiting: () => { ID: number; title: string; pictures?: string[] }[]
+  decide: (ID: number, isApproved: boolean, reason: string) => void
+}
+
+/** What waits for a decision of the operator. */
+function openDesks({ store }: Mall): Record<string, Desk> {
+  const shopName = (ID: number) => store.shops.find(ID)?.name ?? ''
+  return {
+    shop: {
+      waiting: () =>
+        store.shops
+          .all()
+          .filter(shop => shop.audit_status === underReview)
+          .map(({ ID, name }) => ({ ID, title: name })),
+      decide: (ID, isApproved, reason) =>
+        store.shops.update(ID, { audit_status: isApproved ? approved : refused, reason }),
+    },
+    supplierShop: {
+      waiting: () =>
+        store.supplierShops
+          .all()
+          .filter(({ status }) => status === 3)
+          .map(({ ID, shop_id }) => ({ ID, title: `${shopName(shop_id)}：申请成为供应商店铺` })),
+      decide: (ID, isApproved) => store.supplierShops.update(ID, { status: isApproved ? 1 : 2 }),
+    },
+    proof: {
+      waiting: () =>
+        store.proofs
+          .all()
+          .filter(({ examine_status }) => examine_status === 0)
+          .map(proof => {
+            const kind = proofKinds.find(({ audit_type }) => audit_type === proof.audit_type)!
+            const name = store.buyers.find(proof.user_id)?.nickname
+            const pictures = [proof.id_card_front, proof.id_card_verso, proof[kind.field]!]
+            return { ID: proof.ID, title: `${name}：${kind.title}`, pictures }
+          }),
+      decide: (ID, isApproved, reason) =>
+        store.proofs.update(ID, { examine_status: isApproved ? 1 : 2, reason }),
+    },
+  }
+}
+
+export async function operator(app: FastifyInstance, mall: Mall) {
+  const desks = openDesks(mall)
+
   app.get('/operator', async (_request, reply) => {
-    const waiting = store.shops.all().filter(shop => shop.audit_status === underReview)
-    const forms = waiting.map(
-      ({ ID, name }) => `<form method="post" action="/operator/shop"><h2>${escaped(name)}</h2>
+    const forms = Object.entries(desks).flatMap(([desk, { waiting }]) =>
+      waiting().map(
+        ({ ID, title, pictures = [] }) => `<form method="post" action="/operator/${desk}">
+        <h2>${escaped(title)}</h2>
+        ${pictures.map(address => `<img src="${escaped(address)}" alt="" width="130">`).join('')}
         <input type="hidden" name="ID" value="${ID}">
         <p><input name="reason" placeholder="不通过的原因" aria-label="不通过的原因"></p>
         <button class="yes" name="audit_status" value="${approved}">通过</button>
         <button name="audit_status" value="${refused}">不通过</button></form>`,
+      ),
     )
     return reply
       .type('text/html; charset=utf-8')
-      .send(htmlPage('入驻审核', forms.join('') || '<p>没有待审核的申请</p>'))
+      .send(htmlPage('审核', forms.join('') || '<p>没有待审核的申请</p>'))
   })
 
   // The web site's way to the console.
   app.get('/manage/', async (_request, reply) => reply.redirect('/operator'))
 
-  app.post('/operator/shop', async (request, reply) => {
-    // Only this desk's own forms decide, not a page that happens to be open beside it.
-    if (request.headers.origin !== originOf(request)) return reply.code(403).send()
-    const { ID, audit_status, reason } = inputOf(request)
-    store.shops.update(ID, {
-      audit_status: number(audit_status) === approved ? approved : refused,
-      reason: text(reason),
+  for (const [desk, { decide }] of Object.entries(desks)) {
+    app.post(`/operator/${desk}`, async (request, reply) => {
+      // Only this desk's own forms decide, not a page that happens to be open beside it.
+      if (request.headers.origin !== originOf(request)) return reply.code(403).send()
+      const { ID, audit_status, reason } = inputOf(request)
+      decide(number(ID), number(audit_status) === approved, text(reason))
+      return reply.redirect('/operator', 303)
     })
-    return reply.redirect('/operator', 303)
-  })
+  }
 }

@@ -1,3 +1,4 @@
+import type { Proof } from '../../src/features/account/proofs'
 import type { Order } from '../orders/record'
 import type { Row } from '../store'
 import { Table } from '../store'
@@ -101,6 +102,8 @@ export function seedStore(now: () => number) {
     }>(),
     invites: tableOf<Invite>(),
     couponHelps: tableOf<{ ID: number; coupon_id: number; share_id: number; user_id: number }>(),
+    proofs: tableOf<Proof>(),
+    supplierShops: tableOf<{ ID: number; shop_id: number; status: number }>(),
     profiles: tableOf<{ ID: number; user_type: number; uid: number; name: string }>(),
   }
 }

@@ -56,6 +56,12 @@ export async function loginAfter(signIn: SignIn) {
   else if (choice) open(choice.path)
 }
 
+const syncTexts = {
+  done: '同步至服务2成功',
+  refused: '同步至服务2失败',
+  failed: '同步至服务2出错',
+}
+
 /** Whoever has a password has had the gifts for new users. */
 const isRegistration = ({ isNew, method }: SignIn) => isNew && method !== 'password'
 
@@ -69,7 +75,7 @@ async function creditShare(signIn: SignIn) {
 async function settleBuyer(signIn: SignIn) {
   const { user } = signIn
   const hasGift = isRegistration(signIn) && (await grantNewUserGift(user.ID))
-  await syncBuyer(user)
+  await syncBuyer(user, syncTexts)
   await getAddress(user.ID)
   if (user.shop_id) await getShopInfo(user.shop_id, buyer)
   return hasGift
@@ -78,7 +84,7 @@ async function settleBuyer(signIn: SignIn) {
 async function settleShop({ user, userType }: SignIn) {
   const shop = await getShopInfo(shopOf(user, userType), userType)
   if (shop.ok && shop.data.reshop && userType === owner) {
-    await syncShop(shop.data.reshop)
+    await syncShop(shop.data.reshop, syncTexts)
     await wait(500)
   }
   return false

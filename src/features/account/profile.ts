@@ -1,80 +1,39 @@
 import { apiaxios } from '@/common/request'
-import { getStorage, setStorage, type ShopRecord, signedIn, type UserRecord } from '@/common/session'
-import { emailFault, nicknameFault, shopNameFault } from './checks'
+import { owner, setStorage, signedIn } from '@/common/session'
+import type { ProfileRow } from './profileRows'
 import { syncBuyer, syncShop } from './profileSync'
 
-/** A field that its user may change: `opt` names it to the main server. */
-export interface ProfileField<R> {
-  name: keyof R & string
-  opt: number
-  title: string
-  hint?: string
-  maxlength?: number
-  check?: (text: string) => string | undefined
-  /** The messaging service keeps a copy. */
-  isShared?: boolean
-}
+type ProfileField = Pick<ProfileRow, 'field' | 'opt' | 'done' | 'isShared'>
 
-export const buyerFields = {
-  nickname: {
-    name: 'nickname',
-    opt: 1,
-    title: '修改昵称',
-    hint: '昵称只允许中文、数字、英文、-、_组成，长度为2-20位。',
-    maxlength: 20,
-    check: nicknameFault,
-    isShared: true,
-  },
-  email: { name: 'email', opt: 3, title: '修改电子邮箱', maxlength: 50, check: emailFault },
-  gender: { name: 'gender', opt: 4, title: '修改性别' },
-  avatar: { name: 'avatar', opt: 6, title: '修改头像', isShared: true },
-} satisfies Record<string, ProfileField<UserRecord>>
-
-export const shopFields = {
-  name: {
-    name: 'name',
-    opt: 7,
-    title: '修改店铺名称',
-    hint: '店铺名称只允许中文、数字、英文组成，长度为2-20位。',
-    maxlength: 20,
-    check: shopNameFault,
-    isShared: true,
-  },
-  picture: { name: 'head_img', opt: 6, title: '修改头像', isShared: true },
-  person: { name: 'responsible_person_name', opt: 11, title: '修改负责人' },
-  email: { name: 'responsible_person_email', opt: 12, title: '修改电子邮箱' },
-} satisfies Record<string, ProfileField<ShopRecord>>
-
-async function send(url: string, data: object) {
+/** Sends one field of a buyer, or of an owner's shop. Answers whether it has changed, here and on the server. */
+export async function saveField(
+  { field, opt, done = '更新成功', isShared }: ProfileField,
+  value: string | number,
+) {
+  const { userType, userInfo, shopInfo } = signedIn()!
+  const isShop = userType === owner
+  const ID = isShop ? shopInfo?.ID : userInfo.ID
   const reply = await apiaxios({
-    url,
+    url: isShop ? '/shop/updateShopSpecificUpd' : '/shopuser/updateShopUserSpecificField',
     method: 'PUT',
-    data,
+    data: { ID, opt, [field!]: value },
     loading: true,
-    done: '更新成功',
+    done,
     refused: msg => msg || '更新失败',
     failed: '更改出错',
   })
-  return reply.ok
-}
+  const now = signedIn()
+  if (!reply.ok || !now) return false
 
-/** Answers whether the buyer's record has changed, here and on the server. */
-export async function saveBuyer({ name, opt, isShared }: ProfileField<UserRecord>, value: string | number) {
-  const userInfo = { ...signedIn()!.userInfo, [name]: value }
-  if (!(await send('/shopuser/updateShopUserSpecificField', { ...userInfo, opt }))) return false
-  setStorage({ userInfo })
-  if (isShared) syncBuyer(userInfo)
-  return true
-}
-
-/** The same for the record of the owner's shop. */
-export async function saveShop({ name, opt, isShared }: ProfileField<ShopRecord>, value: string) {
-  const { phone, userName: usernames } = signedIn()!.userInfo
-  const shopInfo = { ...getStorage('shopInfo')!, [name]: value }
-  const owner = { uid: shopInfo.ID, mobile: phone, phone, usernames }
-  if (!(await send('/shop/updateShopSpecificUpd', { ...shopInfo, ...owner, opt }))) return false
-  setStorage({ shopInfo: { ...shopInfo, avatar: shopInfo.head_img } })
-  if (isShared) syncShop({ ...shopInfo, usernames })
+  if (isShop) {
+    const shop = { ...now.shopInfo!, [field!]: value }
+    setStorage({ shopInfo: { ...shop, avatar: shop.head_img } })
+    if (isShared) syncShop({ ...shop, usernames: now.userInfo.userName })
+  } else {
+    const user = { ...now.userInfo, [field!]: value }
+    setStorage({ userInfo: user })
+    if (isShared) syncBuyer(user)
+  }
   return true
 }
 

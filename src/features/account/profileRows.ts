@@ -1,95 +1,193 @@
 import type { MenuRow } from '@/common/MenuRows.vue'
-import { rolesText, userTypeNames } from '@/common/roles'
+import { roleNames, userTypeNames } from '@/common/roles'
 import { buyer, guest, owner, type ShopRecord, staff, type UserRecord, type UserType } from '@/common/session'
-import { settings } from '@/store/settings'
+import { emailFault, nicknameFault, shopNameFault } from './checks'
+import { avatarOf } from './looks'
+import { type Proof, type ProofKind, proofKinds, proofState } from './proofs'
+import { supplierStates } from './supplierShop'
+import type { User } from './user'
 
 export interface Profile {
-  userType: UserType
-  user: Partial<UserRecord>
-  shop: Partial<ShopRecord>
+  user?: User
+  /** A buyer's, once they are known. */
+  proofs?: Proof[]
+  /** How the application of an owner's shop stands. */
+  supplierState?: number
 }
 
-/** What a tap on a row of the profile asks its page for. */
-export type ProfileAction =
-  | 'avatar'
-  | 'account'
-  | 'shopName'
-  | 'nickname'
-  | 'email'
-  | 'mobile'
-  | 'shopEmail'
-  | 'person'
-  | 'password'
-  | 'gender'
-  | 'payments'
-  | 'realName'
-  | 'close'
-
-interface ProfileRow {
+export interface ProfileRow {
   text: string
   /** Who sees the row. */
-  for: UserType[]
-  note?: (profile: Profile) => string | undefined
-  action?: ProfileAction
+  who: UserType[]
   /** Who may tap it, when not all who see it. */
   changedBy?: UserType[]
+  /** What a tap does; a row without it only tells. */
+  control?:
+    | 'picture'
+    | 'text'
+    | 'gender'
+    | 'mobile'
+    | 'password'
+    | 'proof'
+    | 'account'
+    | 'payments'
+    | 'realName'
+    | 'supplier'
+    | 'close'
+  /** The field of the user's record, or of an owner's shop, that the row shows and changes. */
+  field?: keyof UserRecord | keyof ShopRecord
+  /** Names the field to the main server. */
+  opt?: number
+  /** Shown while the field holds nothing. */
+  empty?: string
+  /** What the row says, where that is not simply its field. */
+  note?: (profile: Profile) => string | undefined
+  /** The messaging service keeps a copy of the field. */
+  isShared?: boolean
+  proof?: ProofKind
+
+  hint?: string
+  maxlength?: number
+  check?: (text: string) => string | undefined
+  done?: string
 }
 
 export const genders = ['未知', '男', '女']
 
+/** The names of a staff member's roles; records without a list have a single one. */
+function rolesOf({ role, role_status }: Partial<UserRecord> = {}) {
+  const numbers = role ? role.split(',') : [role_status ?? -1]
+  return numbers
+    .map(number => roleNames[Number(number)])
+    .filter(Boolean)
+    .join(',')
+}
+
+export const accountOf = (user?: User) => user?.userInfo.userName ?? user?.userInfo.username
+
 const rows: ProfileRow[] = [
   {
-    text: '账号',
-    for: [buyer, owner, staff],
-    note: ({ user }) => user.userName ?? user.username,
-    action: 'account',
+    text: '头像',
+    who: [guest, buyer, staff],
+    changedBy: [buyer],
+    control: 'picture',
+    field: 'avatar',
+    opt: 6,
+    isShared: true,
   },
-  { text: '用户类型', for: [guest, buyer, owner, staff], note: ({ userType }) => userTypeNames[userType] },
-  { text: '店铺名称', for: [owner], note: ({ shop }) => shop.name || '未设置', action: 'shopName' },
+  { text: '店铺头像', who: [owner], control: 'picture', field: 'head_img', opt: 6, isShared: true },
+  {
+    text: '账号',
+    who: [buyer, owner, staff],
+    control: 'account',
+    note: ({ user }) => accountOf(user),
+  },
+  {
+    text: '用户类型',
+    who: [guest, buyer, owner, staff],
+    note: ({ user }) => userTypeNames[user?.userType ?? guest],
+  },
+  {
+    text: '店铺名称',
+    who: [owner],
+    control: 'text',
+    field: 'name',
+    opt: 7,
+    empty: '未设置',
+    hint: '店铺名称只允许中文、数字、英文组成，长度为2-20位。',
+    maxlength: 20,
+    check: shopNameFault,
+    isShared: true,
+  },
   {
     text: '昵称',
-    for: [guest, buyer, staff],
-    note: ({ user }) => user.nickname || '未设置',
-    action: 'nickname',
+    who: [guest, buyer, staff],
     changedBy: [buyer],
+    control: 'text',
+    field: 'nickname',
+    opt: 1,
+    empty: '未设置',
+    hint: '昵称只允许中文、数字、英文、-、_组成，长度为2-20位。',
+    maxlength: 20,
+    check: nicknameFault,
+    isShared: true,
   },
-  { text: '电子邮箱', for: [buyer], note: ({ user }) => user.email || '未绑定', action: 'email' },
+  {
+    text: '电子邮箱',
+    who: [buyer],
+    control: 'text',
+    field: 'email',
+    opt: 3,
+    empty: '未绑定',
+    maxlength: 50,
+    check: emailFault,
+  },
   {
     text: '手机号',
-    for: [buyer, owner],
-    note: ({ user, userType }) => (userType === owner ? user.phone : user.mobile) || '未绑定',
-    action: 'mobile',
+    who: [buyer, owner],
+    control: 'mobile',
+    note: ({ user }) => user?.userInfo.phone || user?.userInfo.mobile || '未绑定',
   },
-  { text: '电子邮箱', for: [owner], note: ({ shop }) => shop.responsible_person_email, action: 'shopEmail' },
-  { text: '负责人', for: [owner], note: ({ shop }) => shop.responsible_person_name, action: 'person' },
-  { text: '员工权限', for: [staff], note: ({ user }) => rolesText(user) },
-  { text: '修改密码', for: [buyer, owner], action: 'password' },
-  { text: '性别', for: [buyer], note: ({ user }) => genders[user.gender ?? 0], action: 'gender' },
-  { text: '进件', for: [owner], action: 'payments' },
-  { text: '实名认证', for: [buyer], note: () => '未认证', action: 'realName' },
-  { text: '注销账号', for: [buyer], action: 'close' },
+  {
+    text: '电子邮箱',
+    who: [owner],
+    control: 'text',
+    field: 'responsible_person_email',
+    opt: 12,
+    done: '修改成功',
+  },
+  {
+    text: '负责人',
+    who: [owner],
+    control: 'text',
+    field: 'responsible_person_name',
+    opt: 11,
+    done: '修改成功',
+  },
+  { text: '员工权限', who: [staff], note: ({ user }) => rolesOf(user?.userInfo) },
+  { text: '修改密码', who: [buyer, owner], control: 'password' },
+  {
+    text: '性别',
+    who: [buyer],
+    control: 'gender',
+    field: 'gender',
+    opt: 4,
+    note: ({ user }) => genders[user?.userInfo.gender ?? 0],
+  },
+  { text: '进件', who: [owner], control: 'payments' },
+  ...proofKinds.map((proof): ProfileRow => ({
+    text: proof.title,
+    who: [buyer],
+    control: 'proof',
+    proof,
+    note: ({ proofs }) => proofs && proofState(proofs, proof),
+  })),
+  { text: '实名认证', who: [buyer], control: 'realName', note: () => '未认证' },
+  {
+    text: '申请成为供应商',
+    who: [owner],
+    control: 'supplier',
+    note: ({ supplierState }) => supplierStates[supplierState ?? -1],
+  },
+  { text: '注销账号', who: [buyer], control: 'close' },
 ]
 
-const defaultAvatars = {
-  [guest]: settings.defaultImgAvatarUrl,
-  [buyer]: settings.defaultImgAvatarUrl,
-  [owner]: settings.defaultShopImgAvatarUrl,
-  [staff]: settings.defaultStaffAvatarUrl,
+/** What the user's record, or that of an owner's shop, holds in the row's field. */
+export function textOf({ field }: ProfileRow, user?: User) {
+  const record: Record<string, unknown> = { ...(user?.userType === owner ? user.shopInfo : user?.userInfo) }
+  return field && String(record[field] ?? '')
 }
 
 /** The profile as this kind of user sees it. */
-export function profileRows(profile: Profile, act: (action: ProfileAction) => unknown): MenuRow[][] {
-  const { userType, user, shop } = profile
-  const avatar: MenuRow = {
-    text: userType === owner ? '店铺头像' : '头像',
-    picture: (userType === owner ? shop.avatar : user.avatar) || defaultAvatars[userType],
-    run: userType === buyer || userType === owner ? () => act('avatar') : undefined,
-  }
-  const seen = rows.filter(row => row.for.includes(userType))
-  const own = seen.map(({ text, note, action, changedBy }) => ({
-    text,
-    note: note?.(profile),
-    run: action && (changedBy?.includes(userType) ?? true) ? () => act(action) : undefined,
-  }))
-  return [[avatar, ...own]]
+export function profileRows(profile: Profile, act: (row: ProfileRow) => unknown): MenuRow[][] {
+  const { user } = profile
+  const userType = user?.userType ?? guest
+  const seen = rows.filter(({ who }) => who.includes(userType))
+  const own = seen.map((row): MenuRow => {
+    const { text, control, who, changedBy = who } = row
+    const run = control && changedBy.includes(userType) ? () => act(row) : undefined
+    if (control === 'picture') return { text, run, picture: avatarOf(user) }
+    return { text, run, note: row.note ? row.note(profile) : textOf(row, user) || row.empty }
+  })
+  return [own]
 }

@@ -1,6 +1,5 @@
-import { apiaxios2 } from '@/common/request'
+import { apiaxios2, type RequestOptions } from '@/common/request'
 import type { ShopRecord, UserRecord } from '@/common/session'
-import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 
 /** ISO with milliseconds; nothing for a time that can't be read. */
@@ -29,16 +28,18 @@ const shopProfile = (shop: ShopRecord) => ({
 })
 
 /** Brings the messaging service up to date, which keeps names and pictures of its own. */
-async function sync(data: Record<string, unknown>) {
-  const reply = await apiaxios2({
+const sync = (data: Record<string, unknown>, texts: Partial<RequestOptions>) =>
+  apiaxios2({
     url: `${settings.noticeOtherServiceAddress}/user/syncPartUserInfoByID`,
     method: 'POST',
     data,
-    refused: '同步至服务2失败',
-    failed: '同步至服务2出错',
+    ...texts,
   })
-  if (reply.ok) toast('同步至服务2成功', { duration: 1000 })
-}
 
-export const syncBuyer = (user: UserRecord) => sync(buyerProfile(user))
-export const syncShop = (shop: ShopRecord) => sync(shopProfile(shop))
+const quiet = { hideToast: true }
+
+/** Says how it goes only when `texts` do. */
+export const syncBuyer = (user: UserRecord, texts: Partial<RequestOptions> = quiet) =>
+  sync(buyerProfile(user), texts)
+export const syncShop = (shop: ShopRecord, texts: Partial<RequestOptions> = quiet) =>
+  sync(shopProfile(shop), texts)

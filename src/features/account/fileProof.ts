@@ -1,0 +1,37 @@
+import { apiaxios } from '@/common/request'
+import type { Proof, ProofKind, ProofPictures } from './proofs'
+
+/** Nothing when they can't be learned. */
+export async function getProofs(user_id: number) {
+  const reply = await apiaxios<{ list?: Proof[] | null }>({
+    url: '/veteran_or_disabled/getVeteranOrDisabledByUserID',
+    data: { user_id },
+  })
+  return reply.ok ? (reply.data.list ?? []) : undefined
+}
+
+/** Files a proof, or files it again in place of the one before. */
+export async function fileProof(
+  user_id: number,
+  { audit_type, field }: ProofKind,
+  { id_card_front, id_card_verso, [field]: picture }: ProofPictures,
+  before?: Proof,
+) {
+  const data = {
+    user_id,
+    audit_type,
+    [field]: picture!,
+    id_card_front,
+    id_card_verso,
+    ...(before && { ID: before.ID, examine_status: 0 }),
+  }
+  const path = `/veteran_or_disabled/${before ? 'update' : 'create'}VeteranOrDisabled`
+  const reply = await apiaxios({
+    url: path,
+    method: before ? 'PUT' : 'POST',
+    data: JSON.stringify(data),
+    loading: true,
+    done: '信息更新成功',
+  })
+  return reply.ok
+}
