@@ -18,7 +18,9 @@ export const signedAfter = 48 * hour
 export function tracesOf({ deliver_method, deliver_time }: Order, now: number) {
   const start = deliver_method === byCourier ? Date.parse(deliver_time) : Infinity
   const passed = steps.filter(({ after }) => start + after * hour <= now)
-  const time = (after: number) => new Date(start + after * hour).toISOString().slice(0, 19).replace('T', ' ')
+  // Couriers write the time of Beijing.
+  const time = (after: number) =>
+    new Date(start + (after + 8) * hour).toISOString().slice(0, 19).replace('T', ' ')
   return {
     State: passed.at(-1)?.state ?? '0',
     Traces: passed.map(({ after, station }) => ({ AcceptTime: time(after), AcceptStation: station })),

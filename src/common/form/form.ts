@@ -24,6 +24,8 @@ export interface Field<T> {
   autocomplete?: string
   autocapitalize?: string
   maxlength?: number
+  /** Of an area: the same, and the user sees how much is used. */
+  limit?: number
   clearable?: boolean
 }
 

@@ -20,7 +20,7 @@ const noSpace = <T extends object>(input: T) =>
   Object.fromEntries(Object.entries(input).map(([name, text]) => [name, text.trim()]))
 
 /** Sending goods of a chain back takes the buyer out of the chain; they hear of it first. */
-export async function confirmChainQuit({ order }: { order: OrderRecord }) {
+export async function confirmChainQuit({ order }: { order: OrderRecord }, step = '退款') {
   if (!order.chain_id) return {}
   const reply = await apiaxios<{ reconfirm?: boolean }>({
     url: '/order/findChainOrderQuitQualification',
@@ -28,8 +28,7 @@ export async function confirmChainQuit({ order }: { order: OrderRecord }) {
     hideToast: true,
   })
   if (reply.ok && reply.data.reconfirm) {
-    const message =
-      '只要您申请退款，不论是否审核通过都会导致您退链，您的链团队会归您的上级所有。是否确认继续操作？'
+    const message = `只要您申请${step}，不论是否审核通过都会导致您退链，您的链团队会归您的上级所有。是否确认继续操作？`
     const isSure = await dialog({ title: '注意', message, confirmText: '确认' })
     return isSure ? { reConfirmQuitChain: true } : undefined
   }
@@ -142,7 +141,7 @@ export const askRefund: Operation<{ refundDesc: string }> = {
   },
   hint: `注意：退款需要向商家申请。商家审核通过后进入退款流程。${refundTakesTime}`,
   word: { list: '申请退款' },
-  prepare: confirmChainQuit,
+  prepare: doing => confirmChainQuit(doing),
   fields: ({ input }) => noSpace(input),
   stays: true,
 }

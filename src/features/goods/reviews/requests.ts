@@ -32,5 +32,7 @@ type Wanted = Partial<Record<'good_id' | 'ID' | 'order_id' | 'parent_id' | 'targ
 export const findCommentList = (wanted: Wanted, texts: Texts) =>
   post<{ list?: CommentRecord[] | null }>('findCommentList', wanted, texts)
 
-export const createComment = (comment: Partial<CommentRecord>) =>
-  post('createComment', comment, { done: '回复成功', refused: '回复失败', failed: '回复出错', loading: true })
+const replyTexts = { done: '回复成功', refused: '回复失败', failed: '回复出错' }
+
+export const createComment = (comment: Partial<CommentRecord>, texts: Texts = replyTexts) =>
+  post('createComment', comment, { ...texts, loading: true })

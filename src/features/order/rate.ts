@@ -1,0 +1,62 @@
+import type { Fields } from '@/common/form/form'
+import { signedIn } from '@/common/session'
+import type { CommentRecord } from '@/features/goods/reviews/records'
+import type { Operation } from './operate'
+import type { OrderRecord } from './records'
+import { skuText } from './summary'
+
+export interface Rating {
+  /** Stars. */
+  describe: number
+  /** See `grades`. */
+  evaluation_grade: number
+  content: string
+  logistics: number
+  service: number
+}
+
+const chosen = (fault: string) => (value: number) => (value ? undefined : fault)
+
+export const ratingFields: Fields<Rating> = {
+  describe: { value: 0, label: '描述相符', check: chosen('请评判描述相符星级') },
+  evaluation_grade: {
+    value: 0,
+    label: '评价',
+    control: 'choice',
+    options: [
+      { value: 1, text: '差评' },
+      { value: 2, text: '中评' },
+      { value: 3, text: '好评' },
+    ],
+    check: chosen('请选择评价'),
+  },
+  content: { value: '', control: 'area', placeholder: '从多个角度评价,帮助想买的人', limit: 255 },
+  logistics: { value: 0, label: '物流服务', check: chosen('请评判物流服务星级') },
+  service: { value: 0, label: '服务态度', check: chosen('请评判服务态度星级') },
+}
+
+/** An order is done before it is reviewed: only what the mall has accepted gets a review. */
+export const complete: Operation = { to: 'done' }
+
+/** The review that goods pages show. */
+export function reviewOf(order: OrderRecord, rating: Rating, img_url: string): Partial<CommentRecord> {
+  const { userInfo } = signedIn()!
+  const { describe, logistics, service, evaluation_grade, content } = rating
+  return {
+    parent_id: '',
+    target_id: '',
+    name: userInfo.nickname,
+    avatar: userInfo.avatar,
+    self_id: userInfo.ID,
+    spec_id: order.SkuID,
+    spec: skuText(order),
+    content,
+    img_url,
+    evaluation_grade,
+    Service_evaluation: [describe, logistics, service].join(','),
+    good_id: order.GoodsID,
+    order_id: order.ID,
+    shop_id: order.ShopID,
+    order_create_time: Date.parse(order.CreatedAt),
+  }
+}

@@ -1,0 +1,203 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
+import type { Mall } from '../mall/mall'
+import { type OrderState, orderStatus, stateOf } from '../src/features/order/records'
+import { expect, test } from './mall'
+import { loseAnswer, refuse } from './network'
+import { button } from './phone'
+
+const picture = 'public/static/video/act.jpg'
+const details = (ID: number, type = '') => `/#/pages/shop/order/orderdetails?orderid=${ID}&type=${type}`
+
+/** An order of buyer01 at owner01's shop. */
+const orderIn = (mall: Mall, state: OrderState) =>
+  mall.store.orders
+    .all()
+    .find(({ status, supplier_id, is_serve }) => status === orderStatus[state] && !supplier_id && !is_serve)!
+
+async function choosePicture(page: Page, name: string, file: Parameters<Page['setInputFiles']>[1] = picture) {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name }).click()
+  await (await chooser).setFiles(file)
+}
+
+const star = (page: Page, name: string, count: number) =>
+  page
+    .getByRole('radiogroup', { name })
+    .getByRole('radio', { name: `${count}星` })
+    .check({ force: true })
+
+async function pick(page: Page, field: string, option: string) {
+  await page.getByRole('button', { name: field }).click()
+  const sheet = page.getByRole('dialog', { name: field })
+  await sheet.getByRole('button', { name: option, exact: true }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+}
+
+async function fillRating(page: Page) {
+  await star(page, '描述相符', 5)
+  await page.getByRole('radio', { name: '好评' }).check()
+  await page.getByRole('textbox').fill('又脆又甜')
+  await star(page, '物流服务', 3)
+  await star(page, '服务态度', 4)
+  await choosePicture(page, '上传图片')
+}
+
+test('an order is shipped, traced, rated and sent back, and its money returns', async ({
+  page,
+  signIn,
+  mall,
+  passTime,
+}) => {
+  const order = orderIn(mall, 'paid')
+  /** Hands the phone to somebody else. */
+  async function as(account: string, route: string) {
+    await page.goto('about:blank')
+    await signIn(account)
+    await page.goto(route)
+  }
+
+  await as('owner01', details(order.ID))
+  await button(page, '发货').click()
+  await pick(page, '发货方式', '快递')
+  await button(page, '发货').click()
+  await expect(page.getByRole('alert')).toHaveText('请选择快递')
+  await page.getByRole('button', { name: '物流公司' }).click()
+  await page.getByRole('button', { name: '顺丰速运' }).first().click()
+  await page.getByLabel('物流运单号').fill(' SF778001 ')
+  await button(page, '发货').click()
+  await expect(page).toHaveURL(/orderdetails/)
+  expect(order).toMatchObject({
+    status: orderStatus.shipped,
+    deliver_company: 'SF',
+    deliver_express_numbers: 'SF778001',
+    deliver_user_type: 2,
+    deliver_user_id: 301,
+  })
+
+  await as('buyer01', details(order.ID))
+  await button(page, '查看物流').click()
+  await expect(page.getByRole('dialog', { name: '物流信息' })).toContainText('顺丰速运 SF778001')
+  await expect(page.getByRole('listitem').first()).toContainText('快递员已揽收')
+  await button(page, '关闭').click()
+  await button(page, '确认收货').click()
+  await button(page, '确认').click()
+  await expect.poll(() => stateOf(order)).toBe('received')
+
+  await page.goto(`/#/pages/user/comment/publish?orderid=${order.ID}`)
+  await fillRating(page)
+  await button(page, '发布').click()
+  await expect
+    .poll(() => mall.store.comments.all().at(-1))
+    .toMatchObject({
+      order_id: order.ID,
+      content: '又脆又甜',
+      evaluation_grade: 3,
+      Service_evaluation: '5,3,4',
+      img_url: expect.stringContaining('/img/'),
+    })
+
+  await as('buyer01', `/#/pages/shop/order/usergoodsreturn?orderid=${order.ID}`)
+  await button(page, '退货').click()
+  await pick(page, '申请原因', '价格变化')
+  await choosePicture(page, '上传图片')
+  await button(page, '提交').click()
+  await page.getByRole('dialog', { name: '提示' }).getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveURL(/order_list/)
+  expect(order).toMatchObject({
+    return_change_reason: '价格变化',
+    describe_imgs: expect.stringContaining('/img/'),
+  })
+
+  await as('owner01', details(order.ID, 'progress'))
+  await page.getByRole('radio', { name: '审核通过' }).check()
+  await button(page, '退货审核提交').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect.poll(() => stateOf(order)).toBe('returning')
+  await as('owner01', details(order.ID))
+  await button(page, '退货物品收货').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect.poll(() => mall.store.refunds.all().at(-1)?.order_id).toBe(order.ID)
+
+  passTime(60_000)
+  await as('buyer01', details(order.ID))
+  await expect(page.getByText('退款成功', { exact: true })).toBeVisible()
+})
+
+test('a waybill is read off its bars', async ({ page, signIn, mall }) => {
+  const wasmBinary = (await readFile('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm')).buffer
+  await prepareZXingModule({ overrides: { wasmBinary: wasmBinary as ArrayBuffer }, fireImmediately: true })
+  const { image } = await writeBarcode('YT8800123456789', { format: 'Code128', scale: 3 })
+  const buffer = Buffer.from(await image!.arrayBuffer())
+
+  await signIn('owner01')
+  await page.goto(`/#/pages/shop/order/delivergoods?orderid=${orderIn(mall, 'paid').ID}`)
+  await pick(page, '发货方式', '快递')
+  await button(page, '扫描条形码').click()
+  await button(page, '确定').click()
+  await choosePicture(page, '从相册选择', { name: 'waybill.png', mimeType: 'image/png', buffer })
+  await expect(page.getByLabel('物流运单号')).toHaveValue('YT8800123456789')
+})
+
+test('a rating that fails stays on its page, and the next try sends only what is missing', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const order = orderIn(mall, 'received')
+  const sent: string[] = []
+  page.on('request', request => {
+    if (request.method() !== 'GET') sent.push(new URL(request.url()).pathname.split('/').at(-1)!)
+  })
+  const times = (name: string) => sent.filter(path => path === name).length
+  await signIn('buyer01')
+  await page.goto(`/#/pages/user/comment/publish?orderid=${order.ID}`)
+  await fillRating(page)
+
+  await refuse(page, '/createComment', '服务繁忙')
+  await button(page, '发布').click()
+  await expect(page.getByRole('alert')).toHaveText('服务繁忙')
+  await loseAnswer(page, '/createComment')
+  await button(page, '发布').click()
+  await expect(page.getByRole('alert')).toHaveText('发布出错，请重试')
+  await expect(page.getByRole('textbox')).toHaveValue('又脆又甜')
+  await button(page, '发布').click()
+  await expect(page.getByRole('alert')).toHaveText('发布成功')
+
+  expect([times('uploads'), times('updateOrderStatus'), times('createComment')]).toEqual([1, 1, 2])
+  expect(mall.store.comments.all().filter(({ order_id }) => order_id === order.ID)).toHaveLength(1)
+})
+
+test('nothing changes without a payment to give back; a refund that WeChat refused is asked for again', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const order = orderIn(mall, 'refundAsked')
+  const payment = mall.store.payments.all().find(({ order_ids }) => order_ids.includes(order.ID))!
+  payment.order_ids = []
+  async function agree() {
+    await page.getByRole('radio', { name: '审核通过' }).check()
+    await button(page, '退款审核提交').click()
+  }
+  await signIn('owner01')
+  await page.goto(details(order.ID, 'refund'))
+  await agree()
+  await expect(page.getByRole('dialog')).toContainText('并未找到订单相关支付记录')
+  await button(page, '确定').click()
+  expect(stateOf(order)).toBe('refundAsked')
+
+  payment.order_ids = [order.ID]
+  await refuse(page, '/wechatRequestRefund', '余额不足')
+  await agree()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('dialog')).toContainText('退款申请失败')
+  await button(page, '确定').click()
+
+  await page.goto('about:blank')
+  await page.goto(details(order.ID))
+  await button(page, '重新申请退款').click()
+  await expect(page.getByText('退款处理中')).toBeVisible()
+  expect(mall.store.refunds.all().at(-1)).toMatchObject({ order_id: order.ID })
+})
