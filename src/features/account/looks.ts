@@ -17,6 +17,5 @@ export function avatarOf(user?: User) {
 
 export function nameOf({ userType, userInfo, shopInfo }: User) {
   if (userType === owner) return shopInfo?.name || shopInfo?.mobile || userInfo.userName
-  const name = userInfo.nickname || userInfo.mobile || userInfo.username
-  return `昵称:${name}${userInfo.wx_openid ? '(已绑定微信)' : ''}`
+  return `昵称:${userInfo.nickname || userInfo.mobile || userInfo.username}`
 }
