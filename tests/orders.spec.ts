@@ -128,3 +128,39 @@ test('nothing of an order is shown to somebody else', async ({ page, mall, signI
     await expect(button(page, '取消订单')).toHaveCount(0)
   }
 })
+
+test('the shop sends somebody to a service; it is done when both sides say so', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  const order = mall.store.orders
+    .all()
+    .find(({ is_serve, status }) => is_serve && status === orderStatus.paid)!
+  const row = rows(page).filter({ hasText: order.GoodsName })
+  await signIn('owner01')
+  await page.goto(`${lists.shop}?tbIndex=2`)
+  await row.getByRole('button', { name: '发货' }).click()
+  await button(page, '派单').click()
+  await button(page, '发货').click()
+  await expect(toast(page)).toHaveText('没有选择分配员工')
+  await button(page, '选择').first().click()
+  await button(page, '发货').click()
+  await sure(page)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.locator('details', { hasText: '分派服务人员' })).toContainText('沈青')
+  mall.store.orders
+    .all()
+    .filter(({ ID, is_serve }) => is_serve && ID !== order.ID)
+    .forEach(({ ID }) => mall.store.orders.delete(ID))
+
+  for (const who of ['buyer01', 'staff01']) {
+    await signIn(who)
+    await page.goto(`${who === 'buyer01' ? lists.buyer : lists.shop}?tbIndex=3`)
+    await page.reload()
+    await row.getByRole('button', { name: '确认服务完成' }).click()
+    await sure(page)
+    await expect(toast(page)).toHaveText('确认服务成功')
+  }
+  expect(order.status).toBe(orderStatus.received)
+})

@@ -101,7 +101,7 @@ export async function operate<Input extends object>(
   const to = refusal?.when(input) ? refusal.to : operation.to
   const doing = { order, side: sideOn(order)!, input }
   const fields = doing.side && operation.fields?.(doing)
-  const fault = operationFault(operation, order, fields, to) ?? operation.check?.(doing)
+  const fault = operation.check?.(doing) ?? operationFault(operation, order, fields, to)
   if (fault) {
     say(fault)
     return false

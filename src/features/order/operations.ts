@@ -1,7 +1,7 @@
 import { filled } from '@/common/form/form'
 import { apiaxios } from '@/common/request'
 import { role } from '@/common/roles'
-import { owner, signedIn } from '@/common/session'
+import { owner, signedIn, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
 import { fileRefund, prepareRefund } from './money/wechat'
@@ -224,16 +224,8 @@ export const handOver: Operation<{ code: string }> = {
   },
 }
 
-export interface StaffMember {
-  ID: number
-  real_name?: string
-  sex?: number
-  mobile?: string
-  remark?: string
-}
-
 /** Sends somebody of the shop to do a service, which counts as shipping. */
-export const dispatch: Operation<{ chosen?: StaffMember }> = {
+export const dispatch: Operation<{ chosen?: UserRecord }> = {
   to: 'shipped',
   url: '/order/updateDispatchOrderStatus',
   check: ({ input }) => (input.chosen ? undefined : '没有选择分配员工'),

@@ -11,3 +11,6 @@ export function sideOn(order: Sided): Side | undefined {
   if (order.userID === uid) return 'buyer'
   return order.supplier_id === uid ? 'supplier' : undefined
 }
+
+/** The side of whoever opens a page that buyers share with shops. */
+export const ownSide = (): Side => (signedIn()?.userType === buyer ? 'buyer' : 'shop')

@@ -19,10 +19,14 @@ export function useDesk(place: Place, changed: (operation: AnyOperation) => unkn
   /** The service for which somebody is being chosen. */
   const dispatched = shallowRef<OrderRecord>()
 
+  function close() {
+    asking.value = dispatched.value = undefined
+  }
+
   const run = (operation: AnyOperation, order: OrderRecord, input: object) =>
     once(async () => {
       if (!(await operate(operation, order, input, place))) return
-      asking.value = dispatched.value = undefined
+      close()
       await changed(operation)
     })
 
@@ -32,7 +36,7 @@ export function useDesk(place: Place, changed: (operation: AnyOperation) => unkn
     dispatched,
     isBusy,
     run,
-    close: () => void (asking.value = undefined),
+    close,
     /** Begins with the form where there is one: what was typed stays until the order has changed. */
     begin(operation: AnyOperation, order: OrderRecord) {
       if (isBusy.value || !mayBegin(operation, order)) return
