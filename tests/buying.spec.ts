@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { loseAnswer, loseRequest, refuse } from './network'
+import { delayAnswer, loseAnswer, loseRequest, refuse } from './network'
 import { button, openOnTop } from './phone'
 
 /** A hoodie at 138.90 in colours and sizes, with coupons, and with points that its shop counts. */
@@ -25,6 +25,7 @@ test('from a card to an order: specification, new address, coupon and points, ri
   await page.getByRole('button', { name: /选择颜色,尺码/ }).click()
   await sheet(page).getByRole('radio', { name: '燕麦色 XL' }).click()
   await button(page, '确定').click()
+  await expect(page.getByText('颜色: 燕麦色 尺码: XL')).toBeAttached()
   await button(page, '增加').click()
   await expect(pay(page, '299.98')).toBeVisible()
 
@@ -160,6 +161,18 @@ test('the heart tells the truth: refused it goes back, and what is kept is kept 
   await page.reload()
   await expect(button(page, '已收藏')).toBeVisible()
   expect(mall.store.favourites.all()).toMatchObject([{ uid: 5, goodId: hoodie }])
+})
+
+test('what a card knew is there before the mall answers', async ({ page, mall }) => {
+  const { second_id } = mall.store.goods.find(hoodie)!
+  await page.goto(`/#/pages/grid/grid?id=${second_id}&title=上装`)
+  const arrive = await delayAnswer(page, '/findShop_goods')
+  await page.getByRole('link', { name: '连帽卫衣 豆绿' }).click()
+  await expect(page.getByRole('heading', { name: '连帽卫衣 豆绿' })).toBeVisible()
+  await expect(buy(page)).toContainText('￥138.90')
+  await expect(page.getByText('库存')).toBeHidden()
+  arrive()
+  await expect(page.getByText('库存')).toBeVisible()
 })
 
 test('goods that are gone give way to others; lost goods can be asked for again', async ({ page }) => {

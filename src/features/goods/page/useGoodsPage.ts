@@ -41,10 +41,10 @@ export function useGoodsPage(host: GoodsPageHost) {
     const interrupted = takeInterrupted(id)
     if ((await loadGoods()) !== 'ready') return
     page.title = goods.value!.name
-    const discounted = discounts.load()
+    const rest = Promise.all([discounts.load(), chain.load()])
     await specification.load(interrupted)
     if (interrupted && signedIn()?.userType === buyer) purchase.buy()
-    await discounted
+    await rest
   }
 
   /** The older page knows the home of the goods' own shop alone. */
@@ -57,12 +57,14 @@ export function useGoodsPage(host: GoodsPageHost) {
   onLoad(() => {
     updOrbmartHistroyGood(settings.recordLatelyLimit, id)
     load()
-    chain.load()
   })
 
   return {
     ...{ id, host, query, isFast, goods, state, shop, shopId, load, enterShop },
     ...{ specification, discounts, chain, signIn, favourite, purchase },
-    isOffered: computed(() => goods.value?.status === 2 && goods.value.isOnSale && !purchase.isSoldOut),
+    isOffered: computed(
+      () =>
+        state.value !== 'ready' || (goods.value?.status === 2 && goods.value.isOnSale && !purchase.isSoldOut),
+    ),
   }
 }

@@ -69,14 +69,21 @@ export function usePurchase(offer: Offer) {
 
   const isSoldOut = computed(() => !(Number(goods.value?.remainCount) > 0))
 
+  /** Why these goods can't be looked at more closely. What a card knew of them says nothing about that. */
+  function unavailable() {
+    if (goods.value?.status === undefined) return '商品信息还未加载，请稍候'
+    if (goods.value.status !== approved) return '该商品已失效'
+  }
+
   /** Why this user can't buy these goods. */
   function obstacle() {
     const user = signedIn()
     if (user?.userType !== buyer) return '当前用户不是买家'
-    if (goods.value?.status !== approved) return '该商品已失效'
-    if (!goods.value.isOnSale) return '该商品已下架'
+    const why = unavailable()
+    if (why) return why
+    if (!goods.value!.isOnSale) return '该商品已下架'
     if (isSoldOut.value) return '该商品已售罄'
-    if (host.order === 'goods' && goods.value.supplierID === user.uid)
+    if (host.order === 'goods' && goods.value!.supplierID === user.uid)
       return '平台禁止供应商账户采购其自行上架的商品'
   }
 
@@ -95,7 +102,8 @@ export function usePurchase(offer: Offer) {
   }
 
   function showSpec() {
-    if (goods.value?.status !== approved) return toast('该商品已失效')
+    const why = unavailable()
+    if (why) return toast(why)
     isChoosing.value = true
     isOpen.value = true
   }
