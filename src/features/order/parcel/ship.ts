@@ -94,6 +94,7 @@ export const ship: Operation<Shipment> = {
       label: '货主编号',
       placeholder: '(菜鸟橙运)请输入货主编号',
       maxlength: 225,
+      check: filled('菜鸟橙运必填货主编号'),
     },
   },
   hides: ({ deliver_method, deliver_company }) => {
