@@ -93,6 +93,18 @@ test.each<[OrderState, Partial<OrderRecord>, string]>([
   expect(texts(see(state, 'buyer', {}, fields))).toBe(expected),
 )
 
+test('where parcels are followed, those without one have a grey button', () => {
+  const delivery = { place: 'delivery' } as const
+  expect(texts(see('paid', 'buyer', delivery))).toBe('')
+  expect(texts(see('received', 'buyer', delivery))).toBe('评价 申请售后')
+  expect(texts(see('done', 'shop', delivery))).toBe('')
+  const sight = see('shipped', 'buyer', delivery, { deliver_method: 3 })
+  expect(buttonsFor(sight).map(({ text, isOff }) => [text, isOff?.(sight.order)])).toEqual([
+    ['查看物流', true],
+    ['确认收货', undefined],
+  ])
+})
+
 test('a service is dispatched by the shop, and confirmed by its staff after the buyer', () => {
   const open = { ...service, dispatch_status: 0 }
   const confirmed = see('shipped', 'shop', {}, { ...service, order_confirmation_status: 1 })

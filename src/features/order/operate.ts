@@ -17,6 +17,7 @@ export interface Doing<Input> {
   order: OrderRecord
   side: Side
   input: Input
+  place: Place
 }
 
 /**
@@ -99,7 +100,7 @@ export async function operate<Input extends object>(
 ): Promise<boolean> {
   const { refusal, isNew, url = '/order/updateOrderStatus' } = operation
   const to = refusal?.when(input) ? refusal.to : operation.to
-  const doing = { order, side: sideOn(order)!, input }
+  const doing = { order, side: sideOn(order)!, input, place }
   const fields = doing.side && operation.fields?.(doing)
   const fault = operation.check?.(doing) ?? operationFault(operation, order, fields, to)
   if (fault) {

@@ -110,6 +110,8 @@ export const cancel: Operation = {
 export const receive: Operation = {
   to: 'received',
   question: '确认收货吗？',
+  check: ({ order, place }) =>
+    order.is_x && place === 'details' ? '小程序订单请在小程序中确认收货' : undefined,
   notices: notice => [trade, logistics].map(subType => ({ subType, payload: notice })),
 }
 

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { unsetTime } from '@/common/dates'
+import { type OrderRecord, type OrderState, type Side, orderStatus } from '../records'
+import { blocks, readBlock } from './blocks'
+
+const now = Date.parse('2026-05-02T08:00:00Z')
+const order = { price: 1000, total: 2, freight: 500, denomination: 300, integral_number: 100, is_serve: 0 }
+
+function read(
+  block: keyof typeof blocks,
+  state: OrderState,
+  fields: Partial<OrderRecord> = {},
+  side: Side = 'buyer',
+) {
+  const view = { order: { ...order, status: orderStatus[state], ...fields } as OrderRecord, side, now }
+  if (!blocks[block].when(view)) return
+  const { title, rows, empty } = readBlock(blocks[block], view)
+  return { title, empty, ...Object.fromEntries(rows.map(({ name, text }) => [name, text])) }
+}
+
+test('amounts add up, and what is taken off says so', () => {
+  expect(read('order', 'unpaid')).toMatchObject({
+    商品金额: '￥20.00',
+    优惠券: '-￥3.00',
+    积分抵扣: '-￥1.00',
+    总金额: '￥21.00',
+  })
+  expect(read('order', 'toPickUp')).toMatchObject({ 订单状态: '' })
+})
+
+test('only sellers read how long they have to ship', () => {
+  const paid = { paidTime: '2026-05-01T08:30:00Z' }
+  expect(read('order', 'paid', paid, 'shop')).toMatchObject({ 距保证发货时间: '剩余不足1小时' })
+  expect(read('order', 'paid', paid)).not.toHaveProperty('距保证发货时间')
+})
+
+test.each<[OrderState, string, object | undefined]>([
+  ['refunding', unsetTime, undefined],
+  ['refunding', '2026-05-01T08:00:00Z', { title: '退货信息', 退款金额: '￥21.00' }],
+  ['returning', '2026-05-01T08:00:00Z', { title: '退货信息', 退货申请状态: '已通过' }],
+  ['exchangeRefused', '2026-05-01T08:00:00Z', { title: '换货信息', 换货申请状态: '未通过' }],
+])('%s, asked for at %s: %o', (state, return_change_time, expected) => {
+  const block = read('afterSale', state, { return_change_time })
+  expect(block).toEqual(expected && expect.objectContaining(expected))
+})
+
+test('a service that nobody was sent to says so', () => {
+  expect(read('served', 'shipped', { is_serve: 1 })).toMatchObject({ empty: '无' })
+})
