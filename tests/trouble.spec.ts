@@ -95,13 +95,17 @@ test('the bar comes by itself when the start was without an answer, and one tap 
   let isDown = true
   await page.route('**/{api,market,mq}/**', route => (isDown ? route.abort() : route.continue()))
   await page.goto('/')
-  await expect(button(page, '点此重试')).toHaveCount(6)
+  // The first part that failed speaks for the others, and the goods for themselves.
+  await expect(button(page, '点此重试')).toHaveCount(2)
+  const others = button(page, '加载失败，点此重试')
+  await expect(others).toHaveCount(4)
   await expect(page.getByText('暂无')).toHaveCount(0)
 
   isDown = false
   await page.clock.runFor(6000)
   await expect(button(page, '我的')).toBeVisible()
-  await button(page, '点此重试').nth(2).click()
+  await others.nth(2).click()
+  await expect(others).toHaveCount(0)
   await expect(button(page, '点此重试')).toHaveCount(0)
   await expect(page.locator('.goods-card').first()).toBeVisible()
   await expect(page.locator('.marketing-box img')).not.toHaveCount(0)

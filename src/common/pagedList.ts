@@ -40,6 +40,16 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
   /** A removed row has moved the others up: the next page would begin too late. */
   let isMoved = false
 
+  /** An answer that can't be read is a failure too: the list must not wait for good. */
+  async function read(wanted: number): Promise<Reply<PageOf<T>>> {
+    try {
+      return await load({ page: wanted, pageSize })
+    } catch (error) {
+      console.error('a page of the list could not be read', error)
+      return { ok: false, why: 'failed', msg: '' }
+    }
+  }
+
   /** Takes over the rows of all pages up to `upTo`, of which `arrived` came last. */
   function show(shown: T[], arrived: T[], upTo: number, known?: number) {
     page = upTo
@@ -53,7 +63,7 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
   async function ask(wanted: number) {
     const mine = ++run
     state.value = 'waiting'
-    const reply = await load({ page: wanted, pageSize })
+    const reply = await read(wanted)
     if (mine !== run) return
     if (!reply.ok) {
       state.value = 'failed'
@@ -68,7 +78,7 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
     const mine = ++run
     // A page that is still on its way is asked for with the others.
     const length = state.value === 'waiting' ? page + 1 : page
-    const pages = Array.from({ length }, (_, index) => load({ page: index + 1, pageSize }))
+    const pages = Array.from({ length }, (_, index) => read(index + 1))
     const replies = await Promise.all(pages)
     if (mine !== run) return
     // What is shown stays when not all of it could be renewed.

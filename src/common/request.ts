@@ -35,6 +35,14 @@ interface Answer {
   data: unknown
 }
 
+/** Where a server has nothing to list it may send a text, and null for a row that is gone. */
+function withCleanList(data: unknown) {
+  if (typeof data !== 'object' || data === null || !('list' in data)) return data
+  const { list } = data
+  if (Array.isArray(list)) return { ...data, list: list.filter(row => row !== null) }
+  return list === '' ? { ...data, list: undefined } : data
+}
+
 /** The main server answers {code, msg, data}, the services {ErrorCode, ErrorMsg, Data}. */
 function readAnswer(body: unknown): Answer {
   if (typeof body !== 'object' || body === null) throw new Error('The answer is no record')
@@ -42,7 +50,7 @@ function readAnswer(body: unknown): Answer {
   return {
     code: (code ?? ErrorCode) as number | undefined,
     msg: String(msg || ErrorMsg || ''),
-    data: code === undefined ? (Data ?? data) : data,
+    data: withCleanList(code === undefined ? (Data ?? data) : data),
   }
 }
 

@@ -23,6 +23,7 @@ export function toGoodsCard(row: GoodsRecord | ChainGoodsRecord): GoodsCard {
   return {
     ...row,
     ID: chain.goods_id ?? row.ID,
+    name: row.name ?? '',
     goods_thumb: firstPicture(row.GoodsBannerImgs),
     price: row.marketPrice,
     market_price: row.marketPrice,
