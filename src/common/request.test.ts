@@ -23,7 +23,12 @@ const quiet = { url: '/x' }
 test.each([
   ['a main-server success', { code: 0, data: { list: [] } }, { ok: true, data: { list: [] } }, undefined],
   ['a service success', { ErrorCode: 0, Data: 7 }, { ok: true, data: 7 }, undefined],
-  ['rows that are gone', { code: 0, data: { list: [null, 1] } }, { ok: true, data: { list: [1] } }, undefined],
+  [
+    'rows that are gone',
+    { code: 0, data: { list: [null, 1] } },
+    { ok: true, data: { list: [1] } },
+    undefined,
+  ],
   ['an empty text for a list', { code: 0, data: { list: '' } }, { ok: true, data: {} }, undefined],
   ['a refusal', { code: 7, msg: '没有库存' }, { ok: false, why: 'refused', msg: '没有库存' }, '没有库存'],
   ['a service refusal', { ErrorCode: 3, ErrorMsg: '满' }, { ok: false, why: 'refused', msg: '满' }, '满'],
