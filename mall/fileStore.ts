@@ -4,6 +4,8 @@ import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import type { MultipartFile } from '@fastify/multipart'
+import type { FastifyRequest } from 'fastify'
+import { originOf } from './input'
 import { Refusal } from './replies'
 import type { Session } from './session'
 
@@ -17,12 +19,14 @@ const keyFaults: Record<string, string> = {
 const isKey = (key: string) =>
   key.split('/').every(part => part !== '' && !part.startsWith('.') && !/[\\\0]/.test(part))
 
+type Sender = Pick<Session, 'userType' | 'id'>
+
 /** The uploaded files of one run. */
 export class FileStore {
   private home = mkdtempSync(join(tmpdir(), 'mall-uploads-'))
   readonly folder = join(this.home, 'whole')
   private parts = join(this.home, 'parts')
-  private senders = new Map<string, Session | undefined>()
+  private senders = new Map<string, Sender | undefined>()
   private lastPart = 0
 
   constructor() {
@@ -30,7 +34,7 @@ export class FileStore {
   }
 
   /** Keys are folders and a file name; what could lead out of the folder is no key. */
-  async save(key: string, { file }: MultipartFile, sender: Session | undefined) {
+  async save(key: string, { file }: MultipartFile, sender: Sender | undefined) {
     if (!isKey(key)) throw new Refusal('文件名不合法')
     const part = join(this.parts, String(++this.lastPart))
     try {
@@ -50,9 +54,10 @@ export class FileStore {
     }
   }
 
-  /** Whether this user has stored the file. */
-  isFrom(key: string, { userType, id }: Pick<Session, 'userType' | 'id'>) {
-    const sender = this.senders.get(key)
+  /** Whether this user has stored the file at the address. */
+  isFrom(request: FastifyRequest, address: string, { userType, id }: Sender) {
+    const store = `${originOf(request)}/uploads/`
+    const sender = address.startsWith(store) ? this.senders.get(address.slice(store.length)) : undefined
     return sender?.userType === userType && sender.id === id
   }
 

@@ -1,5 +1,8 @@
 // @vitest-environment node
+import { Readable } from 'node:stream'
+import type { MultipartFile } from '@fastify/multipart'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { owner as ownerType } from '../src/common/session'
 import { orderStatus } from '../src/features/order/records'
 import { type Person, testMall } from './asking'
 
@@ -14,6 +17,13 @@ afterEach(() => mall.close())
 const at = (name: string) => `/api/invoiceheader/${name}`
 const inState = (state: keyof typeof orderStatus) =>
   mall.store.orders.all().find(({ status }) => status === orderStatus[state])!
+
+/** As if the owner had uploaded it. */
+const store = (key: string, { id }: Person) =>
+  mall.files.save(key, { file: Readable.from('%PDF') } as unknown as MultipartFile, {
+    userType: ownerType,
+    id,
+  })
 
 test("only an order's buyer asks, and only its shop answers", async () => {
   const order = inState('received')
@@ -32,7 +42,8 @@ test("only an order's buyer asks, and only its shop answers", async () => {
 
   const audit = (by: Person, audit_status = 1) =>
     by('PUT', at('updateInvoiceheaderProcessForAuditStatus'), { ID: data.ID, audit_status })
-  const issue = (by: Person, invoice = 'http://host/1.pdf') =>
+  await store('invoice/1.pdf', owner)
+  const issue = (by: Person, invoice = 'http://localhost:80/uploads/invoice/1.pdf') =>
     by('PUT', at('updateInvoiceheaderProcessForStatus'), { ID: data.ID, status: 2, invoice })
   expect((await issue(owner)).msg).toBe('该发票申请未通过审核')
   for (const by of [buyer, stranger, await mall.as('owner03'), await mall.as('supplier01')])
@@ -41,7 +52,8 @@ test("only an order's buyer asks, and only its shop answers", async () => {
   expect((await audit(owner)).code).toBe(0)
   expect((await audit(owner, 2)).msg).toBe('该发票申请已审核')
   expect((await issue(buyer)).code).toBe(7)
-  expect((await issue(owner, 'javascript:alert(1)')).code).toBe(7)
+  for (const elsewhere of ['javascript:alert(1)', 'https://elsewhere.example/1.pdf'])
+    expect((await issue(owner, elsewhere)).msg).toBe('发票地址不正确')
   expect((await issue(owner)).data).toMatchObject({ status: 2 })
 
   for (const [by, total] of [

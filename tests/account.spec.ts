@@ -196,6 +196,15 @@ test('who has to sign in again goes on where the session ran out', async ({ page
   await expect(page.getByPlaceholder('请输入旧密码')).toHaveValue('')
 })
 
+test('who signs in and goes back finds there what a guest could not see', async ({ page }) => {
+  await page.goto('/#/pages/user/bankcard/bankcard')
+  await arrive(page, '/pages/login/login')
+  await signInByForm(page, 'buyer01')
+  await arrive(page, '/pages/tabBar/home/home')
+  await page.goBack()
+  await expect(page.getByText('中国工商银行')).toBeVisible()
+})
+
 test('a buyer registers, changes the password, forgets it and resets it', async ({ page }) => {
   test.slow()
   await page.goto('/#/pages/login/register')

@@ -59,8 +59,12 @@ test.describe('bank cards', () => {
     await expect(rows(page)).toContainText('招商银行')
     await expect(page.getByRole('main').getByRole('button')).toHaveCount(0)
     const { uid, utoken } = await sessionRecord(page)
+    const headers = { 'x-token': utoken, 'x-user-id': String(uid) }
+    const list = `/api/bindingBankCard/getBindingBankCardList?userId=301`
+    const { bankCardNo } = (await (await page.request.get(list, { headers })).json()).data.list[0]
+    expect(bankCardNo).toMatch(/^\d{6}\*+\d{4}$/)
     const answer = await page.request.delete('/api/bindingBankCard/deleteBindingBankCard', {
-      headers: { 'x-token': utoken, 'x-user-id': String(uid) },
+      headers,
       data: { id: 2 },
     })
     expect(await answer.json()).toMatchObject({ code: 7, msg: '没有权限' })

@@ -1,10 +1,16 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer, owner, staff } from '../../src/common/session'
-import { bankCardFault } from '../../src/features/account/bankCard'
+import { type BankCard, bankCardFault } from '../../src/features/account/bankCard'
 import { inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { list } from '../store'
+
+/** What tells the bank, and one card from another. */
+const masked = ({ bankCardNo, ...card }: BankCard) => ({
+  ...card,
+  bankCardNo: bankCardNo.replace(/(?<=.{6}).(?=.{4})/g, '*'),
+})
 
 /** A card belongs to a buyer or to a shop, whose staff see it and leave it as it is. */
 export function bankCards(app: FastifyInstance, { speaker, store }: Mall) {
@@ -25,7 +31,8 @@ export function bankCards(app: FastifyInstance, { speaker, store }: Mall) {
   app.get('/bindingBankCard/getBindingBankCardList', async request => {
     const input = inputOf(request)
     if (number(input.userId) !== holderOf(request).userId) throw new Refusal('只能查看自己的银行卡')
-    return list(cardsOf(request), input)
+    const cards = cardsOf(request)
+    return list(speaker(request).userType === staff ? cards.map(masked) : cards, input)
   })
 
   app.post('/bindingBankCard/createBindingBankCard', async request => {

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { FastifyInstance } from 'fastify'
 import { type IdentityService, cardNumberFault, identityRequest } from '../identityCard'
-import { inputOf, originOf, text } from '../input'
+import { inputOf, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 
@@ -21,9 +21,7 @@ export function identity(app: FastifyInstance, { speaker, files, now }: Mall) {
     const asking = speaker(request)
     const input = inputOf(request)
     const [card, photo] = [text(input.cardID).toUpperCase(), text(input.imgurl)]
-    const store = `${originOf(request)}/uploads/`
-    const isOwnPicture =
-      photo.startsWith(store) && isPicture.test(photo) && files.isFrom(photo.slice(store.length), asking)
+    const isOwnPicture = isPicture.test(photo) && files.isFrom(request, photo, asking)
     const fault = cardNumberFault(card, now()) ?? (isOwnPicture ? undefined : '请上传身份证照片')
     if (fault) throw new Refusal(fault)
 

@@ -45,7 +45,7 @@ const [open, issued] = [1, 2]
 
 /** Invoice headers of buyers, and what becomes of the invoices that they ask for. */
 export function invoices(app: FastifyInstance, mall: Mall) {
-  const { store, speaker, now } = mall
+  const { store, speaker, now, files } = mall
 
   function ownHeader(request: FastifyRequest, id: unknown) {
     const asking = speaker(request)
@@ -132,9 +132,9 @@ export function invoices(app: FastifyInstance, mall: Mall) {
     const known = invoiceOf(order)
     // Asked again because the answer was lost.
     if (known?.audit_status === waiting && known.invoice_id === invoice_id) return known
-    if (known) throw new Refusal('该订单已申请发票')
+    if (known && known.audit_status !== refused) throw new Refusal('该订单已申请发票')
     if (!mayHaveInvoice(order)) throw new Refusal('当前订单不能申请发票')
-    const made = store.invoices.create({
+    const application = {
       ...allFields({ ...header }, headerShape),
       invoice_id,
       user_id,
@@ -147,8 +147,9 @@ export function invoices(app: FastifyInstance, mall: Mall) {
       status: open,
       invoice: '',
       UpdatedAt: '',
-    })
-    return change(order, made)
+    }
+    // A refused one gives way to the next.
+    return change(order, known ?? store.invoices.create(application), application)
   })
 
   /** Only the order's shop answers, by those who look after its orders. */
@@ -177,7 +178,7 @@ export function invoices(app: FastifyInstance, mall: Mall) {
     const { order, invoice } = answered(request, input.ID)
     const address = text(input.invoice)
     if (invoice.audit_status !== approved) throw new Refusal('该发票申请未通过审核')
-    if (!/^https?:\/\//.test(address)) throw new Refusal('发票地址不正确')
+    if (!files.isFrom(request, address, speaker(request))) throw new Refusal('发票地址不正确')
     return change(order, invoice, { status: issued, invoice: address })
   })
 }

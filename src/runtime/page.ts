@@ -75,16 +75,16 @@ export function useTimers() {
 }
 
 /**
- * "Say it, wait, go back": answers a function that closes this page after `delay` ms. A page that the user has
- * left, or covered with another, stays as it is.
+ * "Say it, wait, go back": answers a function that closes this page after `delay` ms, or leaves it in another way.
+ * A page that the user has left, or covered with another, stays as it is.
  */
 export function useClosePage() {
   const page = usePage()
   const { after } = useTimers()
-  return (delay = 1500) =>
+  return (delay = 1500, leave: () => void = back) =>
     new Promise<void>(resolve =>
       after(delay, () => {
-        if (topPage() === page) back()
+        if (topPage() === page) leave()
         resolve()
       }),
     )

@@ -19,12 +19,6 @@ export type PlacedAddress = CloudAddress & { region: Region }
 export async function findCloudAddress(_id: string): Promise<Reply<PlacedAddress>> {
   const reply = await apiaxios<CloudAddress>({ url: '/cloud_address/find', data: { _id } })
   if (!reply.ok) return reply
-  try {
-    return {
-      ok: true,
-      data: { ...reply.data, region: regionOf(reply.data.area_code, await loadProvinces()) },
-    }
-  } catch {
-    return { ok: false, why: 'failed', msg: '' }
-  }
+  const region = regionOf(reply.data.area_code, await loadProvinces())
+  return { ok: true, data: { ...reply.data, region } }
 }

@@ -9,9 +9,12 @@ declare module '@/common/session' {
 
 const limit = 3
 
-export const likeGoods = () => getStorage('likeGoodsCache') || []
+const lastOpened = () => getStorage('likeGoodsCache') || []
+
+/** What recommendations go by: nothing for those who don't want any of their own. */
+export const likeGoods = () => (getStorage('isSwitch') === false ? [] : lastOpened())
 
 /** The same item may stand more than once: opened again, it weighs more. */
 export function rememberLikeGoods(id: number) {
-  if (signedIn()?.userType === buyer) setStorage({ likeGoodsCache: [id, ...likeGoods()].slice(0, limit) })
+  if (signedIn()?.userType === buyer) setStorage({ likeGoodsCache: [id, ...lastOpened()].slice(0, limit) })
 }

@@ -18,6 +18,8 @@ test('the last three goods that a buyer opened are kept, newest first', () => {
     return likeGoods()
   })
   expect(lists).toEqual([[11], [12, 11], [13, 12, 11], [14, 13, 12], [14, 14, 13]])
+  setStorage({ isSwitch: false })
+  expect(likeGoods()).toEqual([])
 })
 
 test.each<[string, UserType, CardHost | undefined]>([

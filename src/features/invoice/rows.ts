@@ -59,6 +59,7 @@ export function applicationRow(row: Application) {
       `${invoiceKind(row)} 发票金额￥${yuan(row.amount)}`,
       `申请时间 ${time(row.CreatedAt)}`,
       `更新时间 ${time(row.UpdatedAt)}`,
+      ...(row.reason ? [`拒绝原因 ${row.reason}`] : []),
     ],
     order: undefined,
     application: row,

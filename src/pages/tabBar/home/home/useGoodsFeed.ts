@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { usePagedList } from '@/common/pagedList'
 import { apiaxios } from '@/common/request'
-import { buyer, getStorage, signedIn } from '@/common/session'
+import { buyer, signedIn } from '@/common/session'
 import { type GoodsCard, toGoodsCard } from '@/features/goods/card'
 import { getGoodsForUser, getGoodsListTypeList } from '@/features/goods/categoryGoods'
 import { likeGoods } from '@/features/goods/likeGoods'
@@ -15,7 +15,7 @@ export const likeIds = (ids: number[]) => [0, 1, 2].map(index => ids[index] ?? i
 async function findLike(): Promise<GoodsCard[]> {
   const user = signedIn()
   const ids = likeGoods()
-  if (user?.userType !== buyer || !getStorage('isSwitch') || !ids.length) return []
+  if (user?.userType !== buyer || !ids.length) return []
   const reply = await apiaxios<{ reoff?: GoodsRecord[] | null }>({
     url: '/office/findLike',
     data: { id: likeIds(ids), user_id: user.uid },
