@@ -26,7 +26,7 @@ test('a removed favourite is gone at once, and no row after it is missing', asyn
   await expect(rows(page).first()).toContainText('已失效')
 
   const answer = await delayAnswer(page, '/deleteUser_collect')
-  await rows(page).first().getByRole('button', { name: '取消收藏' }).click()
+  await rows(page).first().getByRole('button', { name: '取消收藏' }).dblclick()
   await expect(rows(page).first()).toContainText(names[1])
   answer()
   await expect(toast(page)).toHaveText('取消收藏成功')
