@@ -149,7 +149,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     integral_res: every(5, index) ? Math.round(marketPrice / 2000) * 10 : 0,
     rebate: 0,
     max_value: every(4, index + 1) ? Math.round(marketPrice / 400) * 100 : 0,
-    shopping_guide: every(7, index) ? '新品,#ff7a3d' : '',
+    shopping_guide: every(7, index) ? '新品,#b8480f' : '',
     // Its first goods lead the list of reductions, so points pay a part of them.
     IsOper: every(4, index + 1) || (index > 30 && every(5, index)),
     city_name: serves?.city ?? '',
