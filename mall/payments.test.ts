@@ -132,6 +132,23 @@ test('a parcel travels, is signed for and counts as received a day later', async
   expect(one).toMatchObject({ status: orderStatus.received, is_auto_receive: true })
 })
 
+test('an exchange is over a week after the shop has agreed', async () => {
+  const one = await order()
+  const status = orderStatus.exchangeAsked
+  mall.store.orders.update(one.ID, { status, return_change_reason: '商品破损' })
+  await owner('PUT', '/api/order/updateOrderStatus', { ID: one.ID, status: orderStatus.exchanging })
+  const later = async (days: number) => {
+    mall.time.ahead += days * day
+    // By then the buyer has to sign in again.
+    await (
+      await mall.as('buyer01')
+    )('GET', '/api/order/findOrder', { ID: one.ID })
+    return stateOf(one)
+  }
+  expect(await later(6)).toBe('exchanging')
+  expect(await later(1.1)).toBe('exchanged')
+})
+
 test('a refund needs a payment, returns what was charged, and ends a moment later', async () => {
   const one = await order()
   await decide(await prepare([one], one.totalFee), 'paid')

@@ -39,8 +39,15 @@ test('a buyer reviews an order of their own that has arrived, and says it once',
   const unpaid = mall.store.orders.all().find(({ status }) => status === orderStatus.unpaid)!
   expect((await review('buyer02', order.ID)).ErrorCode).toBe(7)
   expect((await review('buyer01', unpaid.ID)).ErrorCode).toBe(7)
-  expect((await review('buyer01', order.ID)).Data).toMatchObject({ good_id: order.GoodsID, self_id: 5 })
+  const { Data } = await review('buyer01', order.ID)
+  expect(Data).toMatchObject({ good_id: order.GoodsID, self_id: 5 })
   expect((await review('buyer01', order.ID)).ErrorCode).toBe(7)
+
+  expect(order.review).toBeFalsy()
+  await (
+    await mall.as('buyer01')
+  )('POST', '/mq/user/createComment', { parent_id: Data.ID, content: '还是好' })
+  expect(order.review).toBe(true)
 })
 
 test('a favourite is its buyer’s own and exists once', async () => {

@@ -5,6 +5,7 @@ import type { Mall } from '../mall/mall'
 import { type OrderState, orderStatus, stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, refuse } from './network'
+import { decide, goPay } from './payment'
 import { button } from './phone'
 
 const picture = 'public/static/video/act.jpg'
@@ -44,53 +45,72 @@ async function fillRating(page: Page) {
   await choosePicture(page, '上传图片')
 }
 
-test('an order is shipped, traced, rated and sent back, and its money returns', async ({
-  page,
-  signIn,
-  mall,
-  passTime,
-}) => {
-  const order = orderIn(mall, 'paid')
-  /** Hands the phone to somebody else. */
-  async function as(account: string, route: string) {
-    await page.goto('about:blank')
-    await signIn(account)
-    await page.goto(route)
-  }
+/** Orders and pays goods of a shop's own, or such as somebody supplies to it. */
+async function buy(page: Page, mall: Mall, supplier: number) {
+  const item = mall.store.goods
+    .all()
+    .find(
+      ({ ShopID, supplierID, status, isOnSale, service }) =>
+        ShopID === 301 && supplierID === supplier && status === 2 && isOnSale && Number(service),
+    )!
+  await page.goto(`/#/pages/goods/goods?id=${item.ID}`)
+  await page.getByRole('button', { name: /直接购买/ }).click()
+  await page.getByRole('button', { name: /^立即支付/ }).click()
+  await decide(await goPay(page), /^支付 ¥/)
+  await expect.poll(() => mall.store.orders.all().at(-1)).toMatchObject({ GoodsID: item.ID, status: 1 })
+  return mall.store.orders.all().at(-1)!
+}
 
-  await as('owner01', details(order.ID))
-  await button(page, '发货').click()
-  await pick(page, '发货方式', '快递')
-  await button(page, '发货').click()
-  await expect(page.getByRole('alert')).toHaveText('请选择快递')
-  await page.getByRole('button', { name: '物流公司' }).click()
-  await page.getByRole('button', { name: '顺丰速运' }).first().click()
-  await page.getByLabel('物流运单号').fill(' SF778001 ')
-  await button(page, '发货').click()
-  await expect(page).toHaveURL(/orderdetails/)
-  expect(order).toMatchObject({
-    status: orderStatus.shipped,
-    deliver_company: 'SF',
-    deliver_express_numbers: 'SF778001',
-    deliver_user_type: 2,
-    deliver_user_id: 301,
-  })
+for (const [seller, supplier, list] of [
+  ['owner01', 0, '/#/pages/shop/order/ordermanagement?'],
+  ['supplier01', 7, '/#/pages/moreshop/orderlist?supplierid=1&suppliershopid=301&'],
+] as const) {
+  test(`goods of ${seller} are bought, shipped, traced, rated and sent back, and the money returns`, async ({
+    phoneOf,
+    mall,
+    passTime,
+  }) => {
+    const [customer, shop] = [await phoneOf('buyer01'), await phoneOf(seller)]
+    const order = await buy(customer, mall, supplier)
+    const row = (page: Page) => page.locator('.order-row', { hasText: order.GoodsName }).first()
+    const tap = (page: Page, name: string) => row(page).getByRole('button', { name }).click()
+    const sure = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
 
-  await as('buyer01', details(order.ID))
-  await button(page, '查看物流').click()
-  await expect(page.getByRole('dialog', { name: '物流信息' })).toContainText('顺丰速运 SF778001')
-  await expect(page.getByRole('listitem').first()).toContainText('快递员已揽收')
-  await button(page, '关闭').click()
-  await button(page, '确认收货').click()
-  await button(page, '确认').click()
-  await expect.poll(() => stateOf(order)).toBe('received')
+    await shop.goto(`${list}tbIndex=2`)
+    await shop
+      .locator('.order-row', { hasText: order.order_id })
+      .getByRole('button', { name: '发货' })
+      .click()
+    await pick(shop, '发货方式', '快递')
+    await button(shop, '发货').click()
+    await expect(shop.getByRole('alert')).toHaveText('请选择快递')
+    await shop.getByRole('button', { name: '物流公司' }).click()
+    await shop.getByRole('button', { name: '顺丰速运' }).first().click()
+    await shop.getByLabel('物流运单号').fill(' SF778001 ')
+    await button(shop, '发货').click()
+    await expect(shop).toHaveURL(/list|management/)
+    expect(order).toMatchObject({
+      status: orderStatus.shipped,
+      deliver_company: 'SF',
+      deliver_express_numbers: 'SF778001',
+      ...(supplier
+        ? { deliver_user_type: 1, deliver_user_id: supplier }
+        : { deliver_user_type: 2, deliver_user_id: 301 }),
+    })
 
-  await page.goto(`/#/pages/user/comment/publish?orderid=${order.ID}`)
-  await fillRating(page)
-  await button(page, '发布').click()
-  await expect
-    .poll(() => mall.store.comments.all().at(-1))
-    .toMatchObject({
+    await customer.goto('/#/pages/user/order_list/order_list?tbIndex=3')
+    await tap(customer, '查看物流')
+    await expect(customer.getByRole('dialog', { name: '物流信息' })).toContainText('顺丰速运 SF778001')
+    await expect(customer.getByRole('dialog').getByRole('listitem').first()).toContainText('快递员已揽收')
+    await button(customer, '关闭').click()
+    await tap(customer, '确认收货')
+    await sure(customer)
+    await customer.getByRole('tab', { name: '待评价' }).click()
+    await tap(customer, '评价')
+    await fillRating(customer)
+    await button(customer, '发布').click()
+    await expect(customer).toHaveURL(/order_list/)
+    expect(mall.store.comments.all().at(-1)).toMatchObject({
       order_id: order.ID,
       content: '又脆又甜',
       evaluation_grade: 3,
@@ -98,32 +118,38 @@ test('an order is shipped, traced, rated and sent back, and its money returns', 
       img_url: expect.stringContaining('/img/'),
     })
 
-  await as('buyer01', `/#/pages/shop/order/usergoodsreturn?orderid=${order.ID}`)
-  await button(page, '退货').click()
-  await pick(page, '申请原因', '价格变化')
-  await choosePicture(page, '上传图片')
-  await button(page, '提交').click()
-  await page.getByRole('dialog', { name: '提示' }).getByRole('button', { name: '确认' }).click()
-  await expect(page).toHaveURL(/order_list/)
-  expect(order).toMatchObject({
-    return_change_reason: '价格变化',
-    describe_imgs: expect.stringContaining('/img/'),
+    await customer.getByRole('tab', { name: '已完成' }).click()
+    await tap(customer, '申请退货')
+    await button(customer, '退货').click()
+    await pick(customer, '申请原因', '价格变化')
+    await choosePicture(customer, '上传图片')
+    await button(customer, '提交').click()
+    await sure(customer)
+    await expect(customer).toHaveURL(/order_list/)
+    expect(order).toMatchObject({
+      return_change_reason: '价格变化',
+      describe_imgs: expect.stringContaining('/img/'),
+    })
+
+    const asked = shop.locator('.order-row', { hasText: order.order_id })
+    await shop.getByRole('tab', { name: '退货' }).click()
+    await asked.getByRole('button', { name: '售后进度' }).click()
+    await shop.getByRole('radio', { name: '通过' }).first().check()
+    await button(shop, '退货审核提交').click()
+    await sure(shop)
+    await shop.getByRole('tab', { name: '处理中' }).click()
+    await asked.locator('.order-goods').click()
+    await button(shop, '退货物品收货').click()
+    await sure(shop)
+    await expect.poll(() => mall.store.refunds.all().at(-1)?.order_id).toBe(order.ID)
+
+    passTime(60_000)
+    await customer.getByRole('tab', { name: '退款', exact: true }).click()
+    await customer.getByRole('tab', { name: '退款结果' }).click()
+    await row(customer).locator('.order-goods').click()
+    await expect(customer.getByText('退款成功', { exact: true })).toBeVisible()
   })
-
-  await as('owner01', details(order.ID, 'progress'))
-  await page.getByRole('radio', { name: '审核通过' }).check()
-  await button(page, '退货审核提交').click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect.poll(() => stateOf(order)).toBe('returning')
-  await as('owner01', details(order.ID))
-  await button(page, '退货物品收货').click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect.poll(() => mall.store.refunds.all().at(-1)?.order_id).toBe(order.ID)
-
-  passTime(60_000)
-  await as('buyer01', details(order.ID))
-  await expect(page.getByText('退款成功', { exact: true })).toBeVisible()
-})
+}
 
 test('a waybill is read off its bars', async ({ page, signIn, mall }) => {
   const wasmBinary = (await readFile('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm')).buffer

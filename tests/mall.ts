@@ -1,4 +1,4 @@
-import { test as base } from '@playwright/test'
+import { type BrowserContext, type Page, test as base } from '@playwright/test'
 import { type Mall, openMall } from '../mall/mall'
 import { seedPassword } from '../mall/seed/people'
 import { createMall } from '../mall/server'
@@ -27,8 +27,34 @@ interface Road {
   mall: Mall
   /** Sets the mall's clock ahead; the phone's own is `page.clock`. */
   passTime: (milliseconds: number) => void
-  /** Signs this phone in before its page is opened, by what the app's own sign-in leaves there. */
+  /** Signs this phone in before its page is opened. */
   signIn: (account: string) => Promise<void>
+  /** The phone of somebody else, who uses the same mall at the same time. */
+  phoneOf: (account: string) => Promise<Page>
+}
+
+/** Signs a phone in by what the app's own sign-in leaves there. */
+async function enter({ people, store }: Mall, origin: string, context: BrowserContext, account: string) {
+  const userType = ([buyer, owner, staff] as const).find(type => people.byAccount(type, account))
+  if (!userType) throw new Error(`The mall knows no ${account}`)
+  const answer = await context.request.post(doors[userType], {
+    data: { username: account, password: seedPassword },
+  })
+  const { data, msg } = await answer.json()
+  if (!data.token) throw new Error(`${account} is not let in: ${msg}`)
+
+  stored.clear()
+  writeRecord(data.reshopuser ?? data.user, userType, data.token)
+  const shop = store.shops.find(getStorage('shopID'))
+  if (shop) setStorage({ shopInfo: { ...shop, avatar: shop.head_img } })
+  if (userType === buyer) {
+    const addresses = store.addresses.all().filter(({ uid }) => uid === getStorage('uid'))
+    setStorage({ selectAddress: addresses.find(({ isDefault }) => isDefault) ?? {} })
+  }
+
+  const { cookies } = await context.storageState()
+  const localStorage = Array.from(stored, ([name, value]) => ({ name, value }))
+  await context.setStorageState({ cookies, origins: [{ origin, localStorage }] })
 }
 
 /** A test with a phone and a fresh mall of its own. */
@@ -43,28 +69,16 @@ export const test = base.extend<Road & { time: { ahead: number } }>({
     await app.close()
   },
 
-  signIn: ({ mall, context, baseURL }, use) =>
-    use(async account => {
-      const { people, store } = mall
-      const userType = ([buyer, owner, staff] as const).find(type => people.byAccount(type, account))
-      if (!userType) throw new Error(`The mall knows no ${account}`)
-      const answer = await context.request.post(doors[userType], {
-        data: { username: account, password: seedPassword },
-      })
-      const { data, msg } = await answer.json()
-      if (!data.token) throw new Error(`${account} is not let in: ${msg}`)
+  signIn: ({ mall, context, baseURL }, use) => use(account => enter(mall, baseURL!, context, account)),
 
-      stored.clear()
-      writeRecord(data.reshopuser ?? data.user, userType, data.token)
-      const shop = store.shops.find(getStorage('shopID'))
-      if (shop) setStorage({ shopInfo: { ...shop, avatar: shop.head_img } })
-      if (userType === buyer) {
-        const addresses = store.addresses.all().filter(({ uid }) => uid === getStorage('uid'))
-        setStorage({ selectAddress: addresses.find(({ isDefault }) => isDefault) ?? {} })
-      }
-
-      const { cookies } = await context.storageState()
-      const localStorage = Array.from(stored, ([name, value]) => ({ name, value }))
-      await context.setStorageState({ cookies, origins: [{ origin: baseURL!, localStorage }] })
-    }),
+  phoneOf: async ({ mall, browser, baseURL }, use) => {
+    const phones: BrowserContext[] = []
+    await use(async account => {
+      const phone = await browser.newContext({ baseURL })
+      phones.push(phone)
+      await enter(mall, baseURL!, phone, account)
+      return phone.newPage()
+    })
+    await Promise.all(phones.map(phone => phone.close()))
+  },
 })

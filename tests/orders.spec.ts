@@ -69,25 +69,6 @@ test('a buyer finds an order, asks for its money, is refused, and the shop ships
   await expect(page).toHaveURL(/delivergoods\?orderid=/)
 })
 
-test('a supplier takes a return, and the money goes back', async ({ page, mall, signIn, passTime }) => {
-  const order = inState(mall, 'returnAsked', 7)
-  await signIn('supplier01')
-  await page.goto(`${lists.supplier}&tbIndex=5`)
-  await rows(page).filter({ hasText: order.order_id }).getByRole('button', { name: '售后进度' }).click()
-  await page.getByLabel('审核通过').check()
-  await button(page, '退货审核提交').click()
-  await sure(page)
-  await page.getByRole('tab', { name: '处理中' }).click()
-  await rows(page).filter({ hasText: order.order_id }).locator('.order-goods').click()
-  await button(page, '退货物品收货').click()
-  await sure(page)
-  await expect(toast(page)).toHaveText('退款申请成功')
-  passTime(5000)
-  await page.getByRole('tab', { name: '退款', exact: true }).click()
-  await page.getByRole('tab', { name: '退款结果' }).click()
-  await expect(rows(page).filter({ hasText: order.order_id })).toContainText('已退款')
-})
-
 test('goods are handed over for the code that only their buyer knows', async ({ page, mall, signIn }) => {
   const order = inState(mall, 'toPickUp')
   await signIn('buyer01')
@@ -129,38 +110,31 @@ test('nothing of an order is shown to somebody else', async ({ page, mall, signI
   }
 })
 
-test('the shop sends somebody to a service; it is done when both sides say so', async ({
-  page,
-  mall,
-  signIn,
-}) => {
+test('the shop sends somebody to a service; it is done when both sides say so', async ({ mall, phoneOf }) => {
   const order = mall.store.orders
     .all()
     .find(({ is_serve, status }) => is_serve && status === orderStatus.paid)!
-  const row = rows(page).filter({ hasText: order.GoodsName })
-  await signIn('owner01')
-  await page.goto(`${lists.shop}?tbIndex=2`)
-  await row.getByRole('button', { name: '发货' }).click()
-  await button(page, '派单').click()
-  await button(page, '发货').click()
-  await expect(toast(page)).toHaveText('没有选择分配员工')
-  await button(page, '选择').first().click()
-  await button(page, '发货').click()
-  await sure(page)
-  await expect(page.getByRole('dialog')).toHaveCount(0)
-  await expect(page.locator('details', { hasText: '分派服务人员' })).toContainText('沈青')
-  mall.store.orders
-    .all()
-    .filter(({ ID, is_serve }) => is_serve && ID !== order.ID)
-    .forEach(({ ID }) => mall.store.orders.delete(ID))
+  const [customer, shop, worker] = [
+    await phoneOf('buyer01'),
+    await phoneOf('owner01'),
+    await phoneOf('staff01'),
+  ]
+  await shop.goto(`${lists.shop}?tbIndex=2`)
+  await rows(shop).filter({ hasText: order.order_id }).getByRole('button', { name: '发货' }).click()
+  await button(shop, '派单').click()
+  await button(shop, '发货').click()
+  await expect(toast(shop)).toHaveText('没有选择分配员工')
+  await button(shop, '选择').first().click()
+  await button(shop, '发货').click()
+  await sure(shop)
+  await expect(shop.getByRole('dialog')).toHaveCount(0)
+  await expect(shop.locator('details', { hasText: '分派服务人员' })).toContainText('沈青')
 
-  for (const who of ['buyer01', 'staff01']) {
-    await signIn(who)
-    await page.goto(`${who === 'buyer01' ? lists.buyer : lists.shop}?tbIndex=3`)
-    await page.reload()
-    await row.getByRole('button', { name: '确认服务完成' }).click()
-    await sure(page)
-    await expect(toast(page)).toHaveText('确认服务成功')
+  for (const person of [customer, worker]) {
+    await person.goto(`${details}?orderid=${order.ID}`)
+    await button(person, '确认服务完成').click()
+    await sure(person)
+    await expect(toast(person)).toHaveText('确认服务成功')
   }
   expect(order.status).toBe(orderStatus.received)
 })

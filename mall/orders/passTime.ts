@@ -13,6 +13,9 @@ function receivedBy(order: Order) {
   return Date.parse(order.deliver_time) + (order.deliver_method === byCourier ? signedAfter + day : 7 * day)
 }
 
+/** Goods that are exchanged travel back and forth meanwhile. */
+const exchangeTakes = 7 * day
+
 /** Does what has become due since somebody last asked. */
 export function passTime(mall: Mall) {
   const { store, now } = mall
@@ -23,6 +26,9 @@ export function passTime(mall: Mall) {
     }
     if (state === 'shipped' && receivedBy(order) <= now()) {
       changeOrder(mall, order, 'received', 'mall', { is_auto_receive: true })
+    }
+    if (state === 'exchanging' && Date.parse(order.UpdatedAt) + exchangeTakes <= now()) {
+      changeOrder(mall, order, 'exchanged', 'mall')
     }
   }
   for (const refund of store.refunds.all()) {

@@ -89,6 +89,7 @@ export function reviews(app: FastifyInstance, { store, speaker, now }: Mall) {
     const earlier = comments.all().find(({ parent_id }) => parent_id === parent.ID)
     if (earlier && !saysNothing(earlier)) throw new Refusal('已追加过评价')
     if (earlier) comments.delete(earlier.ID)
+    store.orders.update(parent.order_id, { review: true })
     return { parent_id: parent.ID, self_id: id, good_id: parent.good_id, shop_id: parent.shop_id }
   }
 

@@ -89,6 +89,7 @@ test.each<[OrderState, Partial<OrderRecord>, string]>([
   ['received', { deliver_method: 3, GoodsService: '0' }, '评价'],
   ['received', { deliver_method: 3, is_money: 1, price: 0 }, ''],
   ['done', { deliver_method: 3, integral_id: 2, review: true }, ''],
+  ['done', { deliver_method: 3, is_fast: true }, '追评'],
 ])('the buyer of a %s order with %o is offered "%s"', (state, fields, expected) =>
   expect(texts(see(state, 'buyer', {}, fields))).toBe(expected),
 )
@@ -118,17 +119,16 @@ test('a service is dispatched by the shop, and confirmed by its staff after the 
   expect(texts(confirmed)).toBe('')
 })
 
-test('sellers answer a request where they came to do so; the buyer names one parcel', () => {
-  const titles = (state: OrderState, side: Side, mode?: string, fields = {}) =>
-    formsFor(see(state, side, { place: 'details', mode }, fields)).map(({ title }) => title)
-  expect(titles('returnAsked', 'shop')).toEqual([])
-  expect(titles('returnAsked', 'shop', 'progress')).toEqual(['退货审核'])
-  expect(titles('exchangeAsked', 'supplier', 'progress')).toEqual(['换货审核'])
-  expect(titles('refundAsked', 'shop', 'refund')).toEqual(['退款审核'])
-  expect(titles('returnAsked', 'buyer', 'progress')).toEqual([])
+test('sellers answer a request wherever they see it; the buyer names one parcel', () => {
+  const titles = (state: OrderState, side: Side, fields = {}) =>
+    formsFor(see(state, side, { place: 'details' }, fields)).map(({ title }) => title)
+  expect(titles('returnAsked', 'shop')).toEqual(['退货审核'])
+  expect(titles('exchangeAsked', 'supplier')).toEqual(['换货审核'])
+  expect(titles('refundAsked', 'shop')).toEqual(['退款审核'])
+  expect(titles('returnAsked', 'buyer')).toEqual([])
   expect(titles('returning', 'buyer')).toEqual(['填写退货快递单号'])
-  expect(titles('returning', 'buyer', '', { return_change_numbers: '1' })).toEqual([])
+  expect(titles('returning', 'buyer', { return_change_numbers: '1' })).toEqual([])
   signIn(3, { role: '2' })
-  expect(titles('returnAsked', 'shop', 'progress')).toEqual([])
-  expect(titles('refundAsked', 'shop', 'refund')).toEqual(['退款审核'])
+  expect(titles('returnAsked', 'shop')).toEqual([])
+  expect(titles('refundAsked', 'shop')).toEqual(['退款审核'])
 })

@@ -24,6 +24,7 @@ export const moves: Partial<Record<OrderState, Partial<Record<OrderState, Actor[
   returnAsked: { returning: seller, returnRefused: seller },
   returning: { returning: ['buyer'], refunding: seller },
   exchangeAsked: { exchanging: seller, exchangeRefused: seller },
+  exchanging: { exchanged: ['mall'] },
   refundAsked: { refunding: seller, refundRefused: seller },
   refundRefused: { refundAsked: ['buyer'], shipped: seller },
   refunding: { refunded: ['mall'] },
@@ -41,6 +42,7 @@ export const isRepeated = (order: { status: number }, to: OrderState, by: Actor)
 /** Why these goods can't be sent back or exchanged, however fresh the order is. */
 export function keepsGoods(order: OrderRecord): string | undefined {
   if (order.is_serve === 1) return '服务订单不支持退换货'
+  if (order.is_fast) return '快速交易的订单无法退货和退款'
   if (String(order.GoodsService) === '0') return '该商品不支持退换货'
   if (order.integral_id) return '积分商品无法退货'
   if (order.is_money === 1) return '该订单已分账，无法退货'

@@ -36,6 +36,7 @@ export interface Operation<Input extends object = object> {
   hides?: (input: Input) => (keyof Input)[]
   /** What stands above the form, and on the button that sends it. */
   title?: string
+  about?: (order: OrderRecord) => string
   hint?: string
   submit?: string
   /** What else forbids it. */

@@ -49,8 +49,21 @@ export interface Audit {
 }
 export const refused = 2
 
+const aboutMoney = {
+  agree: '审核通过',
+  refuse: '审核拒绝通过',
+  reason: '拒绝原因',
+  placeholder: '非必填,请输入审核拒绝通过原因',
+}
+const aboutGoods = {
+  agree: '通过',
+  refuse: '未通过',
+  reason: '未通过审核原因',
+  placeholder: '请输入未通过审核原因',
+}
+
 /** How a seller answers what a buyer has asked for. */
-export function opinion(title: string): Operation<Audit> {
+export function opinion(title: string, words = aboutMoney): Operation<Audit> {
   return {
     title,
     submit: `${title}提交`,
@@ -60,16 +73,16 @@ export function opinion(title: string): Operation<Audit> {
         control: 'choice',
         label: '审核意见',
         options: [
-          { value: 1, text: '审核通过' },
-          { value: refused, text: '审核拒绝通过' },
+          { value: 1, text: words.agree },
+          { value: refused, text: words.refuse },
         ],
         check: choice => (choice ? undefined : '请选择审核意见'),
       },
       reason: {
         value: '',
         control: 'area',
-        label: '拒绝原因',
-        placeholder: '非必填,请输入审核拒绝通过原因',
+        label: words.reason,
+        placeholder: words.placeholder,
         maxlength: 255,
       },
     },
@@ -78,14 +91,13 @@ export function opinion(title: string): Operation<Audit> {
   }
 }
 
-function audit(title: string, to: OrderState, refusal: OrderState, more: Partial<Operation<Audit>> = {}) {
+function audit(form: Operation<Audit>, to: OrderState, refusal: OrderState) {
   const operation: Operation<Audit> = {
-    ...opinion(title),
+    ...form,
     to,
     refusal: { to: refusal, when: ({ audit_status }) => audit_status === refused },
     fields: ({ input }) =>
       input.audit_status === refused ? { return_change_fail_reason: input.reason.trim() } : {},
-    ...more,
   }
   return operation
 }
@@ -148,10 +160,12 @@ export const askRefund: Operation<{ refundDesc: string }> = {
   stays: true,
 }
 
-export const auditReturn = audit('退货审核', 'returning', 'returnRefused')
-export const auditExchange = audit('换货审核', 'exchanging', 'exchangeRefused')
+export const auditReturn = audit(opinion('退货审核', aboutGoods), 'returning', 'returnRefused')
+export const auditExchange = audit(opinion('换货审核', aboutGoods), 'exchanging', 'exchangeRefused')
 
-export const auditRefund = audit('退款审核', 'refunding', 'refundRefused', {
+export const auditRefund: Operation<Audit> = {
+  ...audit(opinion('退款审核'), 'refunding', 'refundRefused'),
+  about: ({ refundDesc }) => `退款原因：${refundDesc ?? ''}`,
   question: ({ input }) => (input.audit_status === refused ? goOn : refundTakesTime + goOn),
   fields: ({ order, input }) =>
     input.audit_status === refused
@@ -164,7 +178,7 @@ export const auditRefund = audit('退款审核', 'refunding', 'refundRefused', {
   after: async ({ order, input }) => {
     if (input.audit_status !== refused) await payBack(order, order.refundDesc)
   },
-})
+}
 
 /** The buyer tells by which parcel the goods come back. */
 export const sendBack: Operation<{ return_change_numbers: string }> = {

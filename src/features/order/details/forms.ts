@@ -6,11 +6,10 @@ import { auditExchange, auditRefund, auditReturn, sendBack } from '../operations
 import { type OrderState, stateOf } from '../records'
 import type { AnyOperation } from '../useDesk'
 
-/** A seller answers where they have come to do so; of a shop's people only its owner answers a return. */
+/** What waits for the seller's answer; of a shop's people only its owner answers a return. */
 const answers = (state: OrderState, byOwner: boolean) => (sight: Sight) =>
   stateOf(sight.order) === state &&
   sight.side !== 'buyer' &&
-  Boolean(sight.mode) &&
   (!byOwner || sight.side === 'supplier' || signedIn()?.userType === owner)
 
 /** Whoever comes to audit an invoice finds the form while its application waits. */
