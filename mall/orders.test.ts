@@ -50,6 +50,14 @@ test('an order costs what the mall says, and takes stock, points and coupon', as
   expect((await order(reduced)).msg).toContain('优惠券')
 })
 
+test('wherever goods are shown, the coupons offered with them are good for them', async () => {
+  const { goods } = await choose(308)
+  const offered = async (shop_id: number) =>
+    (await buyer('GET', '/market/user/getCouponProcessLists', { shop_id, able_goods_id: goods.ID })).Data.list
+  expect(await offered(308)).not.toHaveLength(0)
+  expect(await offered(301)).toHaveLength(0)
+})
+
 test('an order that differs from what the buyer saw is refused and takes nothing', async () => {
   const { goods, sku } = await choose(308)
   const wanted = { GoodsID: goods.ID, SkuID: sku.ID, total: 1, price: sku.price }

@@ -204,3 +204,32 @@ test('the older page sends guests to the sign-in page, and its order replaces it
   await page.goBack()
   await expect(page).not.toHaveURL(/goods_backup/)
 })
+
+test('points pay for a limited number of pieces, and a refused red packet is looked at again', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  mall.store.pointsRules.all().find(({ sku_id }) => sku_id === hoodie * 10)!.remaining = 3
+  const packet = mall.store.redPackets.all().find(({ goods_id }) => goods_id === hoodie)!
+  mall.store.redHoldings.create({ user_id: 5, coupon_id: packet.ID, balance: 300 })
+  await page.goto(goodsPage)
+  await buy(page).click()
+  const quantity = sheet(page).getByRole('textbox', { name: '数量' })
+  await quantity.fill('9')
+  await expect(pay(page, '1247.10')).toBeVisible()
+  await sheet(page).getByRole('button', { name: /^积分/ }).click()
+  await page.getByLabel('使用积分数量').fill('1000')
+  await page.getByRole('dialog', { name: '积分' }).getByRole('button', { name: '完成' }).click()
+  await expect(quantity).toHaveValue('3')
+  await button(page, '增加').click()
+  await expect(toast(page)).toHaveText('使用积分抵扣时最大可购买3件')
+
+  mall.store.redQuotas.all().find(({ sku_id }) => sku_id === hoodie * 10)!.available_denominations = 100
+  await pay(page, '403.70').click()
+  await expect(toast(page)).toContainText('活动红包已变化')
+  await pay(page, '405.70').click()
+  await expect(page).toHaveURL(payment)
+  expect(mall.store.orders.all().at(-1)).toMatchObject({ total: 3, totalFee: 40_570 })
+})

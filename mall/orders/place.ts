@@ -1,4 +1,5 @@
 import { yuan } from '../../src/common/money'
+import { mostAtOnce } from '../../src/common/quantity'
 import { quote } from '../../src/features/order/quote'
 import { expanding } from '../seed/discounts'
 import { type Input, flag, number, text } from '../input'
@@ -9,8 +10,6 @@ import type { Speaker } from '../speaker'
 import { heldCoupon, isOpen, pointsOf, redFor } from './discounts'
 import { type Order, newOrder, orderNumber } from './record'
 
-const most = 999
-
 function ordered({ store }: Mall, input: Input) {
   const sku = store.skus.find(input.SkuID)
   const item = store.goods.find(sku?.goodsID)
@@ -18,7 +17,7 @@ function ordered({ store }: Mall, input: Input) {
   if (item.status !== 2) throw new Refusal('该商品已失效')
   if (!onOffer(item)) throw new Refusal('该商品已下架')
   const total = number(input.total)
-  if (!Number.isInteger(total) || total < 1 || total > most) throw new Refusal('购买数量不正确')
+  if (!Number.isInteger(total) || total < 1 || total > mostAtOnce) throw new Refusal('购买数量不正确')
   if (total > sku.Stock) throw new Refusal(sku.Stock ? `库存不足，仅剩${sku.Stock}件` : '该规格已售罄')
   return { sku, item, total }
 }
@@ -82,7 +81,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
   item.remainCount! -= total
   if (held) held.holding.status = 1
   if (price.points) account!.points -= price.points
-  if (price.points) rule!.remaining -= total
+  if (price.points) rule!.remaining = Math.max(0, rule!.remaining - total)
   if (price.redPacket) redPacket!.balance -= price.redPacket
   if (price.redPacket) quota!.available_denominations -= price.redPacket
 

@@ -14,7 +14,6 @@ const is =
 type RowOf<T> = T extends Table<infer R> ? R : never
 type Store = Mall['store']
 
-const couponRules: ListRules<RowOf<Store['coupons']>> = { filters: { shop_id: is('shop_id') } }
 const pointsRules: ListRules<RowOf<Store['pointsRules']>> = {
   filters: { goods_id: is('goods_id'), shop_id: is('shop_id') },
 }
@@ -25,6 +24,13 @@ const day = 24 * 3_600_000
 /** Market service: what makes an order cheaper. Whose it is and what it is worth stands in the mall's records. */
 export function discounts(app: FastifyInstance, { store, sessions, now }: Mall) {
   const { coupons, couponHoldings, redPackets, redHoldings } = store
+  const couponRules: ListRules<RowOf<Store['coupons']>> = {
+    filters: {
+      shop_id: is('shop_id'),
+      // A shop's coupons are good for its own goods, whoever's page these are shown on.
+      able_goods_id: ({ shop_id }, wanted) => shop_id === store.goods.find(wanted)?.ShopID,
+    },
+  }
 
   app.get('/user/getCouponProcessLists', async request =>
     list(

@@ -1,3 +1,4 @@
+import { fitQuantity } from '@/common/quantity'
 import { getStorage, setStorage } from '@/common/session'
 import { quote } from '@/features/order/quote'
 
@@ -45,10 +46,8 @@ declare module '@/common/session' {
   }
 }
 
-const pieces = (number: unknown) => Math.max(1, Math.trunc(Number(number)) || 1)
-
 export const cartlist = () =>
-  (getStorage('cartlist') ?? []).map(line => ({ ...line, number: pieces(line.number) }))
+  (getStorage('cartlist') ?? []).map(line => ({ ...line, number: fitQuantity(Number(line.number)).quantity }))
 
 /** Changes the cart as it is stored now: another page may have taken lines out since it was last read. */
 export function changeCart(change: (lines: CartItem[]) => CartItem[]) {
@@ -73,7 +72,7 @@ export function fitLine(line: CartItem, { price, Stock }: { price: number; Stock
   return {
     ...line,
     price,
-    number: pieces(Math.min(line.number, Stock)),
+    number: fitQuantity(line.number, Stock).quantity,
     selected: line.selected && Stock > 0,
   }
 }

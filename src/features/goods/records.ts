@@ -45,6 +45,8 @@ export interface GoodsRecord {
   phone?: string
   /** Place of a service, as JSON text. */
   address?: string
+  /** The place in words, when that text names none. */
+  diy_adress?: string
   detailed_address?: string
   is_medicine?: boolean | number
   indicative_diseases?: string

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SkuRecord } from '../records'
-import { defaultSku, describeSku, fitQuantity } from './specification'
+import { defaultSku, describeSku } from './specification'
 
 const sku = (ID: number, price: number, Stock: number): SkuRecord => ({
   ID,
@@ -18,19 +18,6 @@ test.each([
   ['none, when all are sold out', [sku(1, 1000, 0)], undefined],
 ])('the specification chosen first is the one %s', (_name, skus, chosen) => {
   expect(defaultSku(skus, 1000)?.ID).toBe(chosen)
-})
-
-test.each([
-  [3, 10, 3, undefined],
-  [0, 10, 1, undefined],
-  [-4, 10, 1, undefined],
-  [NaN, 10, 1, undefined],
-  [2.7, 10, 2, undefined],
-  [11, 10, 10, '数量超过限制'],
-  [1000, 1500, 999, '一次性最大购买999件'],
-  [2000, 1500, 999, '数量超过限制'],
-])('%d pieces of %d', (wished, stock, quantity, why) => {
-  expect(fitQuantity(wished, stock)).toEqual({ quantity, why })
 })
 
 test.each([

@@ -137,15 +137,15 @@ export function useDiscounts(
     if (own.ok) ownPacket.value = own.data.goods_coupon
   }
 
-  async function loadQuota(sku_id?: number) {
-    quota.value = undefined
+  async function loadQuota() {
+    const sku_id = specification.chosen?.ID
     if (!host.redPackets || !sku_id) return
     const reply = await askCoupons<{ list?: RedQuota[] }>('getCouponSkuList', { IsLine: false, sku_id })
     // The buyer may have chosen another specification meanwhile.
     if (reply.ok && specification.chosen?.ID === sku_id) quota.value = reply.data.list?.[0]
   }
 
-  const load = () => Promise.all([loadCoupons(), loadPoints(), loadRedPacket()])
+  const load = () => Promise.all([loadCoupons(), loadPoints(), loadRedPacket(), loadQuota()])
 
   /** A coupon that no longer fits gives way to the best that does. */
   function keepUsable() {
@@ -156,13 +156,20 @@ export function useDiscounts(
 
   watch(
     () => specification.chosen?.ID,
-    sku => {
+    () => {
       couponId.value = undefined
       points.value = 0
-      loadQuota(sku)
+      quota.value = undefined
+      loadQuota()
     },
   )
   watch(() => price.value.goods, keepUsable, { flush: 'sync' })
+
+  /** With points no more pieces can be had than they pay for. */
+  function usePoints(count: number) {
+    points.value = count
+    if (count && rule.value) specification.quantity = Math.min(specification.quantity, rule.value.remaining)
+  }
 
   async function claim(coupon: GoodsCoupon) {
     const reply = await askCoupons<{ ID: number }>(
@@ -209,7 +216,7 @@ export function useDiscounts(
     ruleOf,
     ownPoints,
     points,
-    usePoints: (count: number) => (points.value = count),
+    usePoints,
     packet,
     isPacketNew,
     seePacket: () => (isPacketNew.value = false),

@@ -24,13 +24,13 @@ export function useGoods(ID: number, sellingShop?: number) {
   /** Also renews an item that is shown already; it stays when that fails. */
   async function load() {
     if (state.value === 'failed') state.value = 'waiting'
-    const reply = await apiaxios<{ reshop_goods?: GoodsRecord }>({
+    const reply = await apiaxios<{ reshop_goods?: GoodsRecord; diy_adress?: string }>({
       url: '/shop_goods/findShop_goods',
       data: { ID },
     })
     if (reply.ok) {
       const found = reply.data.reshop_goods
-      goods.value = found?.ID ? found : undefined
+      goods.value = found?.ID ? { ...found, diy_adress: reply.data.diy_adress } : undefined
       state.value = found?.ID ? 'ready' : 'lost'
       loadShop()
     } else if (state.value === 'waiting') {

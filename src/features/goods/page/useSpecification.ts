@@ -1,9 +1,10 @@
 import { computed, reactive, type Ref, ref, shallowRef } from 'vue'
+import { fitQuantity } from '@/common/quantity'
 import { apiaxios } from '@/common/request'
 import { cutText } from '@/common/text'
 import { toast } from '@/runtime/feedback'
 import type { GoodsRecord, SkuRecord } from '../records'
-import { defaultSku, fitQuantity } from './specification'
+import { defaultSku } from './specification'
 
 const longestName = 20
 
@@ -51,13 +52,7 @@ export function useSpecification(goods: Ref<GoodsRecord | undefined>) {
     quantity.value = 1
   }
 
-  function setQuantity(wished: number) {
-    const fit = fitQuantity(wished, chosen.value?.Stock ?? 0)
-    quantity.value = fit.quantity
-    if (fit.why) toast(fit.why)
-  }
-
-  return reactive({ list, state, chosen, quantity, load, choose, setQuantity })
+  return reactive({ list, state, chosen, quantity, load, choose })
 }
 
 export type Specification = ReturnType<typeof useSpecification>
