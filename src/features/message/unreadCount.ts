@@ -1,8 +1,8 @@
-import { type Ref, ref, watch } from 'vue'
+import { ref, watch } from 'vue'
 import { apiaxios2 } from '@/common/request'
 import { buyer, getStorage, guest, owner, staff } from '@/common/session'
-import type { User } from '@/features/account/user'
-import { useTimers } from '@/runtime/page'
+import { type User, useUser } from '@/features/account/user'
+import { onPullDownRefresh, onShow, useTimers } from '@/runtime/page'
 import { settings } from '@/store/settings'
 import { staffScopeFlags } from './staffScope'
 import { handleNoticeReorganizeUnreadFunc, isForReader, type Notice } from './unread'
@@ -100,10 +100,12 @@ async function getMessageSessionListForService(user: User) {
 const settleTime = 800
 
 /**
- * What waits unread for a user: the newest notice, chat messages, the newest service notices.
- * Each run of `getNoticeList` counts anew; the mark shows with the first thing found, and goes when all is read.
+ * What waits unread for the user of a page: the newest notice, chat messages, the newest service notices.
+ * It is counted anew at each visit and refresh; the mark shows with the first thing found, and goes when all is
+ * read.
  */
-export function useUnreadCount(user: Readonly<Ref<User | undefined>>) {
+export function useUnreadCount() {
+  const { user, getuserinfo } = useUser()
   const unreadCount = ref(0)
   const { after } = useTimers()
   watch([() => user.value?.userType ?? guest, () => user.value?.uid], () => (unreadCount.value = 0))
@@ -133,5 +135,10 @@ export function useUnreadCount(user: Readonly<Ref<User | undefined>>) {
     if (isCurrent() && !counts.includes(undefined)) unreadCount.value = sum
   }
 
-  return { unreadCount, getNoticeList }
+  onShow(async () => {
+    await getuserinfo()
+    getNoticeList()
+  })
+  onPullDownRefresh(getNoticeList)
+  return unreadCount
 }
