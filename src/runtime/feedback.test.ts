@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { hideLoading, hideToast, showLoading, shown, toast } from './feedback'
+import { dialog, hideLoading, hideToast, questions, showLoading, shown, take, toast } from './feedback'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -21,4 +21,12 @@ test('a toast that was taken back does not return after the indicator', () => {
   hideToast()
   hideLoading()
   expect(shown.toast).toBeUndefined()
+})
+
+test('a double tap asks once, and what it leads to is done once', async () => {
+  const answers = [dialog({ message: '确认删除吗？' }), dialog({ message: '确认删除吗？' })]
+  expect(questions).toHaveLength(1)
+  const [question] = questions
+  if (take(question) && question.kind === 'dialog') question.answer(true)
+  expect(await Promise.all(answers)).toEqual([true, false])
 })

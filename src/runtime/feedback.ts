@@ -85,21 +85,22 @@ export function dismiss(question: Question) {
   else question.answer(undefined)
 }
 
-/** Answers whether the user confirmed. */
-export function dialog(options: DialogOptions) {
-  return new Promise<boolean>(answer => questions.push({ id: asked++, kind: 'dialog', options, answer }))
+/** Puts a question to the user. One that already waits for its answer, as after a double tap, is not put twice. */
+function ask(question: Question) {
+  const wording = ({ kind, options }: Question) => JSON.stringify([kind, options])
+  const isRepeated = questions.some(other => wording(other) === wording(question))
+  questions.push(question)
+  if (isRepeated) dismiss(question)
 }
+
+/** Answers whether the user confirmed. */
+export const dialog = (options: DialogOptions) =>
+  new Promise<boolean>(answer => ask({ id: asked++, kind: 'dialog', options, answer }))
 
 /** Answers the text that the user typed, or nothing when they cancelled. */
-export function prompt(options: PromptOptions) {
-  return new Promise<string | undefined>(answer =>
-    questions.push({ id: asked++, kind: 'prompt', options, answer }),
-  )
-}
+export const prompt = (options: PromptOptions) =>
+  new Promise<string | undefined>(answer => ask({ id: asked++, kind: 'prompt', options, answer }))
 
 /** An action sheet; answers the chosen index, or nothing when it was closed. */
-export function choose(options: string[]) {
-  return new Promise<number | undefined>(answer =>
-    questions.push({ id: asked++, kind: 'choose', options, answer }),
-  )
-}
+export const choose = (options: string[]) =>
+  new Promise<number | undefined>(answer => ask({ id: asked++, kind: 'choose', options, answer }))

@@ -2,10 +2,11 @@ import { apiaxios } from '@/common/request'
 import type { Proof, ProofKind, ProofPictures } from './proofs'
 
 /** Nothing when they can't be learned. */
-export async function getProofs(user_id: number) {
+export async function getProofs(user_id: number, options?: { loading: true }) {
   const reply = await apiaxios<{ list?: Proof[] | null }>({
     url: '/veteran_or_disabled/getVeteranOrDisabledByUserID',
     data: { user_id },
+    ...options,
   })
   return reply.ok ? (reply.data.list ?? []) : undefined
 }
