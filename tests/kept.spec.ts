@@ -44,9 +44,11 @@ test('a removed favourite is gone at once, and no row after it is missing', asyn
 
 test('a followed shop is found among the others, visited and left', async ({ page, mall, signIn }) => {
   await signIn('buyer01')
+  mall.store.shops.all().find(({ name }) => name === '云栖茶舍')!.name = '云栖茶舍'.repeat(9)
   await page.goto('/#/pages/user/follow/follow')
   await expect(page.getByRole('heading', { name: '我的关注' })).toBeVisible()
   await expect(rows(page)).toHaveCount(3)
+  await expect(button(page, '果然鲜生：更多')).toBeInViewport()
   await page.getByPlaceholder('搜索店铺名称').fill(' 果然 ')
   await page.keyboard.press('Enter')
   await expect(rows(page)).toHaveCount(1)
