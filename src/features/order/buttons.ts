@@ -91,8 +91,8 @@ const mayComeBack = ({ order, place, invoice }: Sight) =>
 /** Goods can't go back once their invoice is approved. */
 async function askReturn({ order }: Sight) {
   if (!mayBegin({ to: 'returnAsked' }, order)) return
-  const reply = await getOrderInvoice(order)
-  if (!reply.ok) return toast(reply.why === 'refused' ? '获取订单失败' : '获取订单出错')
+  const reply = await getOrderInvoice(order, { refused: '获取订单失败', failed: '获取订单出错' })
+  if (!reply.ok) return
   if (isApproved(reply.data.reinvoiceheader)) return toast('该订单已申请发票并审核通过，无法退货')
   open('/pages/shop/order/usergoodsreturn', { orderid: order.ID })
 }

@@ -30,12 +30,16 @@ export interface OrderInvoice {
 export const isApproved = (invoice?: OrderInvoice) => Boolean(invoice?.ID) && invoice!.audit_status === 1
 
 /** The invoice of an order, or a certain application by its own id. */
-export async function getOrderInvoice({ ID }: Pick<OrderRecord, 'ID'>, application = 0) {
+export async function getOrderInvoice(
+  { ID }: Pick<OrderRecord, 'ID'>,
+  texts: { refused: string; failed: string },
+  application = 0,
+) {
   return apiaxios<{ reinvoiceheader?: OrderInvoice }>({
     url: application
       ? '/invoiceheader/getInvoiceheaderProcess'
       : '/invoiceheader/getInvoiceheaderProcessByOrderId',
     data: application ? { ID: application } : { order_id: ID },
-    hideToast: true,
+    ...texts,
   })
 }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { unsetTime } from '@/common/dates'
 import { type OrderRecord, type OrderState, type Side, orderStatus } from '../records'
 import { blocks, readBlock } from './blocks'
+import type { Beside } from './view'
 
 const now = Date.parse('2026-05-02T08:00:00Z')
 const order = { price: 1000, total: 2, freight: 500, denomination: 300, integral_number: 100, is_serve: 0 }
@@ -11,8 +12,14 @@ function read(
   state: OrderState,
   fields: Partial<OrderRecord> = {},
   side: Side = 'buyer',
+  beside: Beside = {},
 ) {
-  const view = { order: { ...order, status: orderStatus[state], ...fields } as OrderRecord, side, now }
+  const view = {
+    order: { ...order, status: orderStatus[state], ...fields } as OrderRecord,
+    side,
+    now,
+    ...beside,
+  }
   if (!blocks[block].when(view)) return
   const { title, rows, empty } = readBlock(blocks[block], view)
   return { title, empty, ...Object.fromEntries(rows.map(({ name, text }) => [name, text])) }
@@ -44,6 +51,9 @@ test.each<[OrderState, string, object | undefined]>([
   expect(block).toEqual(expected && expect.objectContaining(expected))
 })
 
-test('a service that nobody was sent to says so', () => {
-  expect(read('served', 'shipped', { is_serve: 1 })).toMatchObject({ empty: '无' })
+test('what is not there is said, what could not be found out is not', () => {
+  expect(read('served', 'shipped', { is_serve: 1 }, 'buyer', { served: null })).toMatchObject({ empty: '无' })
+  expect(read('served', 'shipped', { is_serve: 1 })).toBeUndefined()
+  expect(read('invoice', 'done', {}, 'buyer', { invoice: null })).toMatchObject({ empty: '暂无记录' })
+  expect(read('invoice', 'done')).toBeUndefined()
 })

@@ -159,7 +159,7 @@ export const blocks: Record<'order' | 'shipper' | 'served' | 'invoice' | 'afterS
   },
   served: {
     title: '分派服务人员',
-    when: view => isService(view) && from('shipped')(view),
+    when: view => isService(view) && from('shipped')(view) && view.served !== undefined,
     empty: { text: '无', when: ({ served }) => !served },
     rows: [
       { name: '姓名', text: ({ served }) => served!.name },
@@ -170,7 +170,7 @@ export const blocks: Record<'order' | 'shipper' | 'served' | 'invoice' | 'afterS
   },
   invoice: {
     title: '发票信息',
-    when: from('received'),
+    when: view => from('received')(view) && view.invoice !== undefined,
     empty: { text: '暂无记录', when: ({ invoice }) => !invoice?.ID },
     rows: [
       { name: '发票类型', text: ({ invoice }) => invoiceTypes[invoice!.type_index] },

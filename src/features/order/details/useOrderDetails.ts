@@ -59,7 +59,14 @@ export function useOrderDetails(side: Side, id: string) {
     () => record.value && { order: record.value, side, now, ...beside },
   )
   const sight = computed<Sight | undefined>(
-    () => record.value && { order: record.value, side, place: 'details', mode, invoice: beside.invoice },
+    () =>
+      record.value && {
+        order: record.value,
+        side,
+        place: 'details',
+        mode,
+        invoice: beside.invoice ?? undefined,
+      },
   )
   return reactive({
     list: computed(() => record.list),

@@ -1,4 +1,4 @@
-import { apiaxios, type Reply } from '@/common/request'
+import { apiaxios } from '@/common/request'
 import type { PageOf } from '@/common/pagedList'
 import { findPromise } from '@/features/goods/promise'
 import { type OrderRecord, type Side, hasBeen } from '../records'
@@ -13,12 +13,12 @@ export interface Served {
   reason: string
 }
 
-/** What the details tell beside the order itself; each part comes when it comes. */
+/** What the details tell beside the order itself; each part comes when it comes. `null` is known not to be there. */
 export interface Beside {
   promise?: string
   shipper?: string
-  invoice?: OrderInvoice
-  served?: Served
+  invoice?: OrderInvoice | null
+  served?: Served | null
 }
 
 export interface OrderView extends Beside {
@@ -28,8 +28,6 @@ export interface OrderView extends Beside {
   now: number
 }
 
-const dataOf = <T>(reply: Reply<T>) => (reply.ok ? reply.data : undefined)
-
 async function findServed({ ID, dispatch_id }: OrderRecord) {
   const reply = await apiaxios<PageOf<Served>>({
     url: '/regional_service_process/getRegionalServiceProcessList',
@@ -37,18 +35,21 @@ async function findServed({ ID, dispatch_id }: OrderRecord) {
     refused: '查询服务员工失败',
     failed: '查询服务员工出错',
   })
-  return dataOf(reply)?.list?.[0]
+  return reply.ok ? (reply.data.list?.[0] ?? null) : undefined
+}
+
+async function findInvoice(order: OrderRecord, id: number) {
+  const texts = { refused: '查询订单对应发票失败', failed: '查询订单对应发票出错' }
+  const reply = await getOrderInvoice(order, texts, id)
+  return reply.ok ? (reply.data.reinvoiceheader ?? null) : undefined
 }
 
 /** How each part is found; nothing is asked where it can't be there. */
 export const sources: {
-  [K in keyof Beside]-?: (order: OrderRecord, invoiceId: number) => Promise<Beside[K]> | undefined
+  [K in keyof Beside]-?: (order: OrderRecord, invoiceId: number) => Promise<Beside[K]> | Beside[K]
 } = {
   promise: ({ GoodsService }) => findPromise(GoodsService),
   shipper: findShipperName,
-  invoice: (order, id) =>
-    hasBeen(order, 'received')
-      ? getOrderInvoice(order, id).then(reply => dataOf(reply)?.reinvoiceheader)
-      : undefined,
-  served: order => (order.is_serve === 1 && order.dispatch_id ? findServed(order) : undefined),
+  invoice: (order, id) => (hasBeen(order, 'received') ? findInvoice(order, id) : undefined),
+  served: order => (order.is_serve === 1 && order.dispatch_id ? findServed(order) : null),
 }
