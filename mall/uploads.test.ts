@@ -50,7 +50,7 @@ test('a stored file is never replaced by another', async () => {
   expect((await fetch(`${address}/uploads/img/one.png`)).status).toBe(200)
 })
 
-test('an identity card is accepted with a picture that its owner has stored', async () => {
+test('identity cards and proofs are accepted with pictures that their owner has stored', async () => {
   const signIn = async (username: string) => {
     const body = JSON.stringify({ username, password: 'orange123' })
     const reply = await fetch(`${address}/api/shopuser/loginForUsernameOrMobile`, { method: 'POST', body })
@@ -68,6 +68,15 @@ test('an identity card is accepted with a picture that its owner has stored', as
   expect((await verify(other.headers, card)).code).not.toBe(0)
   expect((await verify(own.headers, 'https://elsewhere.example/card.png')).code).not.toBe(0)
   expect((await verify(own.headers, card)).code).toBe(0)
+
+  const prove = async (user_id: number, headers: Record<string, string>) => {
+    const photos = { veteran_prove: card, id_card_front: card, id_card_verso: card }
+    const body = JSON.stringify({ user_id, audit_type: 1, ...photos })
+    const url = `${address}/api/veteran_or_disabled/createVeteranOrDisabled`
+    return (await fetch(url, { method: 'POST', body, headers })).json()
+  }
+  expect((await prove(6, other.headers)).msg).toBe('请上传自己的证件照片')
+  expect((await prove(5, own.headers)).code).toBe(0)
 
   const reply = await fetch(`${address}/api/shopuser/findShopUser?ID=5`, { headers: own.headers })
   expect((await reply.json()).data.reshopuser.identifiedAt).toMatch(/^\d{4}-/)

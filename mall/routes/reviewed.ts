@@ -6,7 +6,7 @@ import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 
 /** What users hand in for the operator to decide on. */
-export function reviewed(app: FastifyInstance, { store, sessions, speaker }: Mall) {
+export function reviewed(app: FastifyInstance, { store, sessions, speaker, files }: Mall) {
   const proofsOf = (id: number) => store.proofs.all().filter(({ user_id }) => user_id === id)
 
   app.get('/veteran_or_disabled/getVeteranOrDisabledByUserID', async request => ({
@@ -16,7 +16,8 @@ export function reviewed(app: FastifyInstance, { store, sessions, speaker }: Mal
   /** There is one of each kind: what comes again, also after a lost answer, takes its place. */
   async function file(request: Parameters<typeof inputOf>[0]) {
     const input = inputOf(request)
-    const { id: user_id } = sessions.own(request, buyer, input.user_id)
+    const asking = sessions.own(request, buyer, input.user_id)
+    const user_id = asking.id
     const kind = proofKinds.find(({ audit_type }) => audit_type === number(input.audit_type))
     if (!kind) throw new Refusal('认证类型不正确')
     const proof = {
@@ -28,8 +29,9 @@ export function reviewed(app: FastifyInstance, { store, sessions, speaker }: Mal
       examine_status: 0,
       reason: '',
     }
-    if (!proof[kind.field] || !proof.id_card_front || !proof.id_card_verso)
-      throw new Refusal('上传照片不能为空')
+    const photos = [text(input[kind.field]), proof.id_card_front, proof.id_card_verso]
+    if (!photos.every(photo => files.isFrom(request, photo, asking)))
+      throw new Refusal('请上传自己的证件照片')
     const before = proofsOf(user_id).find(({ audit_type }) => audit_type === kind.audit_type)
     return before ? store.proofs.update(before.ID, proof) : store.proofs.create(proof)
   }
