@@ -233,3 +233,11 @@ test('points pay for a limited number of pieces, and a refused red packet is loo
   await expect(page).toHaveURL(payment)
   expect(mall.store.orders.all().at(-1)).toMatchObject({ total: 3, totalFee: 40_570 })
 })
+
+test('a picture fills the window also when that has changed', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 640 })
+  await page.goto(goodsPage)
+  await expect(button(page, '查看大图 1')).toBeInViewport()
+  await page.setViewportSize({ width: 390, height: 844 })
+  await expect(button(page, '查看大图 1')).toHaveJSProperty('offsetWidth', 390)
+})

@@ -19,6 +19,8 @@ export interface GoodsPageHost {
   otherPrices: boolean
   /** Field of a points rule that says what buying gives back. */
   reward: 'IntegralRes' | 'rebate'
+  /** Says how far points go where they are used. */
+  explainsPoints: boolean
   /** A document can be ordered without an address. */
   sendsDocuments: boolean
   /** Orders nothing once the points activity of the goods is over. */
@@ -38,6 +40,7 @@ export const goodsPage: GoodsPageHost = {
   quickBuy: true,
   otherPrices: true,
   reward: 'IntegralRes',
+  explainsPoints: false,
   sendsDocuments: true,
   endsWithActivity: false,
   plainServices: false,
@@ -54,6 +57,7 @@ export const olderGoodsPage: GoodsPageHost = {
   quickBuy: false,
   otherPrices: false,
   reward: 'rebate',
+  explainsPoints: true,
   sendsDocuments: false,
   endsWithActivity: true,
   plainServices: true,

@@ -215,6 +215,7 @@ export function useDiscounts(
     rule,
     ruleOf,
     ownPoints,
+    explainsPoints: host.explainsPoints,
     points,
     usePoints,
     packet,
