@@ -43,6 +43,17 @@ test('a failed page is asked again, and a short one ends the list', async () => 
   expect([list.state, asked.length]).toEqual(['ended', 3])
 })
 
+test('an answer that cannot be read is a failure, and is asked for again', async () => {
+  const said = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const load = vi.fn().mockRejectedValueOnce(new TypeError()).mockResolvedValue(rows(1))
+  const list = usePagedList<number>({ load })
+  await list.reload()
+  expect([list.state, said.mock.calls.length]).toEqual(['failed', 1])
+  await list.next()
+  expect(list.rows).toEqual([1])
+  said.mockRestore()
+})
+
 test('a list that failed to start again does not go on with its old pages', async () => {
   const { list, asked } = listByHand()
   list.reload()
