@@ -69,6 +69,20 @@ test('a buyer finds an order, asks for its money, is refused, and the shop ships
   await expect(page).toHaveURL(/delivergoods\?orderid=/)
 })
 
+test('who ships what its buyer no longer wants is refused, and then hears why', async ({ mall, phoneOf }) => {
+  const order = inState(mall, 'paid')
+  const shop = await phoneOf('owner01')
+  await shop.goto(`/#/pages/shop/order/delivergoods?orderid=${order.ID}`)
+  await shop.getByRole('button', { name: '发货方式' }).click()
+  await shop.getByRole('dialog').getByRole('button', { name: '无需快递' }).click()
+  await shop.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  mall.store.orders.update(order.ID, { status: orderStatus.refundAsked })
+  await button(shop, '发货').click()
+  await expect(toast(shop)).toHaveText('发货失败')
+  await button(shop, '发货').click()
+  await expect(toast(shop)).toHaveText('当前订单状态不能发货')
+})
+
 test('goods are handed over for the code that only their buyer knows', async ({ page, mall, signIn }) => {
   const order = inState(mall, 'toPickUp')
   await signIn('buyer01')

@@ -7,7 +7,7 @@ import { issueInvoice, mayIssue, openInvoice } from './invoices'
 import { keepsGoods, mayHaveInvoice, mayMove } from './moves'
 import { type Place, mayBegin } from './operate'
 import * as operations from './operations'
-import { type OrderRecord, type OrderState, type Side, byCourier, stateOf } from './records'
+import { type OrderRecord, type OrderState, type Side, byCourier, isIn, stateOf } from './records'
 import { type OrderInvoice, getOrderInvoice, isApproved } from './sideRecords'
 import { orderAmounts } from './summary'
 import type { AnyOperation, Desk } from './useDesk'
@@ -32,10 +32,6 @@ export interface OrderButton {
   press: (sight: Sight, desk: Desk) => unknown
 }
 
-const isIn =
-  (...states: OrderState[]) =>
-  ({ order }: Sight) =>
-    states.includes(stateOf(order)!)
 const leadsTo =
   (to: OrderState) =>
   ({ order, side }: Sight) =>
@@ -137,7 +133,10 @@ export const buttons = {
         ? stateOf(order) === 'shipped'
         : tracedStates.includes(stateOf(order)!) && isParcel(order),
     isOff: order => !isParcel(order),
-    press: ({ order }, desk) => void (desk.traced = order),
+    press: ({ order, side, place }, desk) => {
+      if (place === 'details' && side === 'shop' && !mayDo(role.orders)) toast('员工权限不足')
+      else desk.traced = order
+    },
   },
   askReturn: {
     text: { list: '申请退货', details: '申请退货', delivery: '申请售后' },

@@ -92,12 +92,16 @@ async function tell(side: Side, order: OrderRecord, notices: NewNotice[]) {
   toast(`更新订单通知共${notices.length}个，成功${arrived}个`)
 }
 
-/** Does it, from the checks to the notices, and answers whether the order has changed. */
+/**
+ * Does it, from the checks to the notices, and answers whether the order has changed. When the server refuses, the
+ * order is likely not what it was: `refused` can read it again.
+ */
 export async function operate<Input extends object>(
   operation: Operation<Input>,
   order: OrderRecord,
   input: Input,
   place: Place = 'page',
+  refused?: () => unknown,
 ): Promise<boolean> {
   const { refusal, isNew, url = '/order/updateOrderStatus' } = operation
   const to = refusal?.when(input) ? refusal.to : operation.to
@@ -127,7 +131,10 @@ export async function operate<Input extends object>(
     refused: `${word}失败`,
     failed: `${word}出错`,
   })
-  if (!reply.ok) return false
+  if (!reply.ok) {
+    if (reply.why === 'refused') void refused?.()
+    return false
+  }
 
   const notice = { ...returnBaseNoticeFromOrder(order), orderStatus: status }
   const notices = operation.notices?.(notice, doing, sent) ?? [

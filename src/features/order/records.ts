@@ -169,6 +169,12 @@ export const orderStatus = Object.fromEntries(states.map(({ name }, code) => [na
 
 export const stateOf = (order: { status: number }): OrderState | undefined => states[order.status]?.name
 
+/** Tells of what is seen of an order whether that is in one of these states. */
+export const isIn =
+  (...wanted: OrderState[]) =>
+  ({ order }: { order: { status: number } }) =>
+    wanted.includes(stateOf(order)!)
+
 /** Whether an order has come as far as this state; a cancelled one has not. */
 export const hasBeen = ({ status }: { status: number }, state: OrderState) =>
   status >= orderStatus[state] && status !== orderStatus.cancelled

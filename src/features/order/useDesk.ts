@@ -8,9 +8,13 @@ export type AnyOperation = Operation<any>
 
 /**
  * Where the buttons of orders lead: operations run here one at a time, and `DeskSheets` shows what lies over the
- * page meanwhile. `changed` hears of each order that has changed.
+ * page meanwhile. `changed` hears of each order that has changed, `refused` of each refusal.
  */
-export function useDesk(place: Place, changed: (operation: AnyOperation) => unknown) {
+export function useDesk(
+  place: Place,
+  changed: (operation: AnyOperation) => unknown,
+  refused?: () => unknown,
+) {
   const { isBusy, once } = useOnce()
   /** The operation whose form is open. */
   const asking = shallowRef<{ operation: AnyOperation; order: OrderRecord }>()
@@ -25,7 +29,7 @@ export function useDesk(place: Place, changed: (operation: AnyOperation) => unkn
 
   const run = (operation: AnyOperation, order: OrderRecord, input: object) =>
     once(async () => {
-      if (!(await operate(operation, order, input, place))) return
+      if (!(await operate(operation, order, input, place, refused))) return
       close()
       await changed(operation)
     })

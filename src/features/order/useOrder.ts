@@ -25,7 +25,7 @@ export function useOperationPage() {
   onShow(order.renew)
 
   async function run<Input extends object>(operation: Operation<Input>, input: Input, next = close) {
-    if (!order.value || !(await operate(operation, order.value, input))) return false
+    if (!order.value || !(await operate(operation, order.value, input, 'page', order.renew))) return false
     await next()
     return true
   }

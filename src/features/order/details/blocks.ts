@@ -10,6 +10,7 @@ import {
   deliverMethods,
   dispatchStates,
   hasBeen,
+  isIn,
   invoiceAudits,
   invoiceHeads,
   invoiceStates,
@@ -46,10 +47,6 @@ const money = (cents: number) => `￥${yuan(cents)}`
 const reduction = (cents: number) => `${cents ? '-' : ''}${money(cents)}`
 const yes = (flag: unknown) => (flag ? '是' : '否')
 
-const isIn =
-  (...states: OrderState[]) =>
-  ({ order }: OrderView) =>
-    states.includes(stateOf(order)!)
 const from =
   (state: OrderState) =>
   ({ order }: OrderView) =>

@@ -1,6 +1,7 @@
 import { filled } from '@/common/form/form'
 import { apiaxios } from '@/common/request'
 import { toast } from '@/runtime/feedback'
+import { mayMove } from '../moves'
 import type { Operation } from '../operate'
 import { shipper } from '../operations'
 import { type OrderRecord, byCourier, deliverMethods } from '../records'
@@ -101,8 +102,10 @@ export const ship: Operation<Shipment> = {
     if (deliver_method !== byCourier) return ['deliver_company', 'deliver_express_numbers', 'deliver_extra']
     return deliver_company === asksForOwner ? [] : ['deliver_extra']
   },
-  check: ({ order, input }) =>
-    input.deliver_method === byCourier ? parcelFault({ ...order, ...input }) : undefined,
+  check: ({ order, side, input }) => {
+    if (!mayMove(order, 'shipped', side)) return '当前订单状态不能发货'
+    return input.deliver_method === byCourier ? parcelFault({ ...order, ...input }) : undefined
+  },
   fields: ({ input }) => ({
     ...input,
     deliver_express_numbers: input.deliver_express_numbers.trim(),
