@@ -227,3 +227,34 @@ test('nothing changes without a payment to give back; a refund that WeChat refus
   await expect(page.getByText('退款处理中')).toBeVisible()
   expect(mall.store.refunds.all().at(-1)).toMatchObject({ order_id: order.ID })
 })
+
+test('an order of the mini-program is shipped and paid back by way of its own merchant', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const order = mall.store.orders.all().find(({ is_x }) => is_x)!
+  await signIn('owner01')
+  await page.goto(`/#/pages/shop/order/delivergoods?orderid=${order.ID}`)
+  await pick(page, '发货方式', '当面交易')
+  const told = page.waitForResponse(/uploadShippingInfo/)
+  await button(page, '发货').click()
+  const shipping = await told
+  expect(await shipping.json()).toMatchObject({ code: 0 })
+  expect(JSON.parse(shipping.request().postData()!)).toMatchObject({
+    app_id: expect.any(String),
+    logistics_type: 4,
+    payer: { openid: order.wx_openid },
+  })
+
+  mall.store.orders.update(order.ID, { status: orderStatus.refundAsked, refundDesc: '拍错了规格' })
+  await page.goto(details(order.ID))
+  await expect(page.getByText('小程序支付')).toBeVisible()
+  await page.getByRole('radio', { name: '审核通过' }).check()
+  await button(page, '退款审核提交').click()
+  const asked = page.waitForResponse(/wechatRequestRefundX/)
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  const refund = await asked
+  expect(await refund.json()).toMatchObject({ code: 0 })
+  expect(JSON.parse(refund.request().postData()!)).not.toHaveProperty('sub_mchid')
+})

@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyRequest, RouteHandlerMethod } from 'fastify'
 import { buyer } from '../../src/common/session'
 import { isPayable, stateOf } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
@@ -69,7 +69,7 @@ async function paymentRoutes(app: FastifyInstance, mall: Mall) {
   app.get('/refund_order/getRefundOrderWeChatList', records(refundRecord))
 
   /** Gives back what was charged, once the seller has granted it. Asking again starts no second refund. */
-  app.post('/payment_form/wechatRequestRefund', async request => {
+  const refund = async (request: FastifyRequest) => {
     const input = inputOf(request)
     const { order, side } = changedOrder(mall, speaker(request), byNumber(input)?.ID)
     const known = refundRecord(mall, order)
@@ -79,6 +79,34 @@ async function paymentRoutes(app: FastifyInstance, mall: Mall) {
       throw new Refusal('退款金额与支付金额不符')
     if (!known) startRefund(mall, order)
     return refundRecord(mall, order)
+  }
+  app.post('/payment_form/wechatRequestRefund', refund)
+  miniProgram(app, mall, refund)
+}
+
+/** Orders placed in the mini-program have its merchant, who wants to hear when they are shipped. */
+function miniProgram(app: FastifyInstance, mall: Mall, refund: RouteHandlerMethod) {
+  const { store, speaker } = mall
+  const merchant = { app_id: 'wx-orbmart-mini', mchID: '1700000001' }
+
+  app.get('/order/findOrderX', async request => {
+    const { order } = ownOrder(mall, speaker(request), inputOf(request).ID)
+    if (!order.is_x) throw new Refusal('该订单不是小程序订单')
+    return { list: merchant }
+  })
+  app.get('/order/getCallBack', async request => {
+    if (text(inputOf(request).mchID) !== merchant.mchID) throw new Refusal('商户号不存在')
+    return { list: '/refund_notify/callbackForWeChatX' }
+  })
+  app.post('/payment_form/wechatRequestRefundX', refund)
+  app.post('/payment_form/uploadShippingInfo', async request => {
+    const { transaction_id } = (inputOf(request).order_key ?? {}) as Input
+    const found = store.orders
+      .all()
+      .find(({ is_x, transactionID }) => is_x && transactionID === transaction_id)
+    const { order } = changedOrder(mall, speaker(request), found?.ID)
+    if (stateOf(order) !== 'shipped') throw new Refusal('该订单还没有发货')
+    return {}
   })
 }
 

@@ -110,11 +110,12 @@ function tell(state: OrderState, index: number, item: (typeof goods)[number], mo
 const [worker] = assistants
 const sent = { deliver_method: 1, dispatch_id: worker.ID, dispatch_status: 1, deliver_express_numbers: '' }
 
-/** Beside the states: a service to dispatch and one under way, a pick-up, and two goods paid together. */
+/** Beside the states: services to dispatch and under way, a pick-up, a mini-program's, and two goods paid together. */
 const special: [OrderState, (typeof goods)[number], Partial<Order>?][] = [
   ['paid', visitingGoods],
   ['shipped', visitingGoods, sent],
   ['paid', own[0], { way: 1, detailed_address: stories.toPickUp.detailed_address }],
+  ['paid', own[3], { is_x: true, transactionID: '4200000099', wx_openid: 'xiaoman-mini' }],
   ['paid', own[1]],
   ['paid', own[2]],
 ]
