@@ -4,6 +4,7 @@ import App from './App.vue'
 import { startApp } from './features/home/startApp'
 import { tabbar, tabsKnown } from './features/home/tabBar'
 import { entryPage, routes } from './pages'
+import './runtime/doubleTap'
 import './runtime/pictures'
 import { startStack } from './runtime/stack'
 
