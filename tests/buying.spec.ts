@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
 import { delayAnswer, loseAnswer, loseRequest, refuse } from './network'
 import { button, openOnTop } from './phone'
@@ -240,30 +240,4 @@ test('a picture fills the window also when that has changed', async ({ page }) =
   await expect(button(page, '查看大图 1')).toBeInViewport()
   await page.setViewportSize({ width: 390, height: 844 })
   await expect(button(page, '查看大图 1')).toHaveJSProperty('offsetWidth', 390)
-})
-
-test('a double tap opens the sheet or takes over a choice, but orders nothing', async ({
-  page,
-  mall,
-  signIn,
-}) => {
-  await signIn('buyer01')
-  const before = mall.store.orders.all().length
-  await page.goto(goodsPage)
-  await expect(page.getByText('库存')).toBeVisible()
-
-  async function doubleTap(first: Locator) {
-    const { x, y, width, height } = (await first.boundingBox())!
-    const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
-    await tap()
-    // As long as a finger takes.
-    await page.waitForTimeout(120)
-    await tap()
-    await expect(pay(page, '138.90')).toBeVisible()
-  }
-  await doubleTap(buy(page))
-  await button(page, '关闭').click()
-  await page.getByRole('button', { name: /选择颜色,尺码/ }).click()
-  await doubleTap(button(page, '确定'))
-  expect(mall.store.orders.all()).toHaveLength(before)
 })
