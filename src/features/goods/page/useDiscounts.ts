@@ -1,6 +1,6 @@
 import { computed, reactive, type Ref, ref, shallowRef, watch } from 'vue'
 import { apiaxios2 } from '@/common/request'
-import { buyer, gsg, signedIn, ssg } from '@/common/session'
+import { buyer, signedIn } from '@/common/session'
 import {
   bestCoupon,
   type CouponRecord,
@@ -16,6 +16,7 @@ import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 import type { GoodsRecord } from '../records'
 import type { GoodsPageHost } from './hosts'
+import { useRedPacket } from './useRedPacket'
 import type { Specification } from './useSpecification'
 
 /** How far points pay for a specification, and what buying it gives back. */
@@ -30,23 +31,8 @@ export interface PointsRule {
   dead_line?: string
 }
 
-export interface RedPacket {
-  ID: number
-  Amount: number
-  Name?: string
-  Cover?: string
-}
-
-interface RedQuota {
-  ID: number
-  available_denominations: number
-}
-
 const askPoints = <T>(path: string, data: Parameters) =>
   apiaxios2<T>({ url: `${settings.integralAddress}/user/${path}`, data, hideToast: true })
-
-/** Whoever registered last on this phone, until their first red packet. */
-const isNewBuyer = (uid: number) => Boolean(gsg('isnew')) && gsg('uid') === uid
 
 /** What makes a choice cheaper: coupons, points and the red packet of an item. */
 export function useDiscounts(
@@ -62,11 +48,7 @@ export function useDiscounts(
   const rules = shallowRef<PointsRule[]>([])
   const ownPoints = ref(0)
   const points = ref(0)
-  const packet = shallowRef<RedPacket>()
-  const ownPacket = shallowRef<{ balance: number }>()
-  const quota = shallowRef<RedQuota>()
-  /** A new buyer is shown the packet that they have just been given. */
-  const isPacketNew = ref(false)
+  const red = useRedPacket(goods, specification)
 
   const ruleOf = (sku?: number) => rules.value.find(({ sku_id }) => sku_id === sku)
   const rule = computed(() => {
@@ -82,8 +64,8 @@ export function useDiscounts(
     points: points.value,
     ownPoints: ownPoints.value,
     pointsRule: rule.value,
-    redQuota: quota.value,
-    redPacket: ownPacket.value,
+    redQuota: red.quota,
+    redPacket: red.own,
   }))
   const price = computed(() => quote(choice.value))
 
@@ -117,35 +99,7 @@ export function useDiscounts(
     if (own?.ok) ownPoints.value = Number(own.data.list) || 0
   }
 
-  async function loadRedPacket() {
-    if (!host.redPackets) return
-    const found = await askCoupons<{ res?: RedPacket }>('getCouponByGoodsID', { goods_id: goods.value!.ID })
-    packet.value = found.ok && found.data.res?.ID ? found.data.res : undefined
-    const user = signedIn()
-    if (!packet.value || user?.userType !== buyer) return
-    const whose = { user_id: user.uid, coupon_id: packet.value.ID }
-    if (isNewBuyer(user.uid)) {
-      const bound = await askCoupons(
-        'createCouponProcess',
-        { ...whose, balance: packet.value.Amount },
-        'POST',
-      )
-      isPacketNew.value = bound.ok
-      if (bound.ok) ssg({ isnew: false })
-    }
-    const own = await askCoupons<{ goods_coupon?: { balance: number } }>('getUserCoupon', whose)
-    if (own.ok) ownPacket.value = own.data.goods_coupon
-  }
-
-  async function loadQuota() {
-    const sku_id = specification.chosen?.ID
-    if (!host.redPackets || !sku_id) return
-    const reply = await askCoupons<{ list?: RedQuota[] }>('getCouponSkuList', { IsLine: false, sku_id })
-    // The buyer may have chosen another specification meanwhile.
-    if (reply.ok && specification.chosen?.ID === sku_id) quota.value = reply.data.list?.[0]
-  }
-
-  const load = () => Promise.all([loadCoupons(), loadPoints(), loadRedPacket(), loadQuota()])
+  const load = () => Promise.all([loadCoupons(), loadPoints(), host.redPackets && red.load()])
 
   /** A coupon that no longer fits gives way to the best that does. */
   function keepUsable() {
@@ -159,8 +113,7 @@ export function useDiscounts(
     () => {
       couponId.value = undefined
       points.value = 0
-      quota.value = undefined
-      loadQuota()
+      if (host.redPackets) red.renewQuota()
     },
   )
   watch(() => price.value.goods, keepUsable, { flush: 'sync' })
@@ -218,10 +171,7 @@ export function useDiscounts(
     explainsPoints: host.explainsPoints,
     points,
     usePoints,
-    packet,
-    isPacketNew,
-    seePacket: () => (isPacketNew.value = false),
-    quota,
+    red,
     choice,
     price,
     load,
