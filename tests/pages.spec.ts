@@ -76,6 +76,27 @@ test('back leads home from a main screen that a link opened', async ({ page }) =
   expect(await depth(page)).toBe(0)
 })
 
+test('when the browser gives up a step back, the address still follows the page that is shown', async ({
+  page,
+}) => {
+  await page.goto('/')
+  await openOnTop(page, '/pages/protocol/privacy/privacy')
+  await expect(page).toHaveTitle('隐私协议')
+  await page.evaluate(() => {
+    const { traverseTo } = Navigation.prototype
+    Navigation.prototype.traverseTo = function () {
+      Navigation.prototype.traverseTo = traverseTo
+      return { committed: Promise.reject(), finished: Promise.reject() } as never
+    }
+    document.querySelector<HTMLElement>('[aria-label=返回]')!.click()
+  })
+  await expect(page).toHaveTitle('橙屿')
+  await expect(page).toHaveURL(/home$/)
+  await openOnTop(page, '/pages/user/setting/about')
+  await expect(page).toHaveTitle('关于橙屿')
+  await expect(page).toHaveURL(/about$/)
+})
+
 test('an unknown page says so and shows the way home', async ({ page }) => {
   await page.goto('/#/pages/nowhere')
   await expect(page.getByText('页面不存在').last()).toBeVisible()

@@ -1,6 +1,7 @@
 import { type Component, markRaw, nextTick, shallowReactive } from 'vue'
 import { buildAddress, parseAddress, type Parameters, type Query } from './address'
 import { endSlide, startSlide } from './slide'
+import { wait } from './wait'
 
 /** A route with its window marks. */
 export interface Route {
@@ -132,7 +133,9 @@ let steps: Promise<unknown> = Promise.resolve()
 let arrive: (() => void) | undefined
 
 function later(step: () => unknown) {
-  steps = steps.then(step)
+  const done = steps.then(step)
+  steps = done
+  done.then(() => steps === done && agree())
 }
 
 /** The browser forgets its oldest entries, and stays where it is when it is sent past them. */
@@ -146,22 +149,33 @@ function go(distance: number) {
   else history.go(distance)
 }
 
+/** A way that the user crosses, by a link or by the browser's own buttons, may never end. */
+const longestWay = 1000
+
 function travel(distance: number) {
-  later(
-    () =>
-      new Promise<void>(resolve => {
-        const reachable = Math.max(distance, -entriesBelow())
-        if (!reachable) return resolve()
-        arrive = resolve
-        go(reachable)
-      }),
-  )
+  later(async () => {
+    const reachable = Math.max(distance, -entriesBelow())
+    if (!reachable) return
+    const arrival = new Promise<void>(resolve => (arrive = resolve))
+    go(reachable)
+    await Promise.race([arrival, wait(longestWay)])
+    arrive = undefined
+  })
 }
+
+const addressOf = ({ path, query }: Page) => `#${buildAddress(path, query)}`
 
 function record(page: Page, how: 'pushState' | 'replaceState') {
   const state: HistoryState = { key: page.key, position: page.position }
-  const address = `#${buildAddress(page.path, page.query)}`
-  later(() => history[how](state, '', address))
+  later(() => history[how](state, '', addressOf(page)))
+}
+
+/** Whatever has crossed the last steps, the address names the page that is shown. */
+function agree() {
+  const top = topPage()
+  const { key, position } = top
+  if (history.state?.key === key) return
+  history.replaceState({ key, position } satisfies HistoryState, '', addressOf(top))
 }
 
 let guarded = false
@@ -326,9 +340,10 @@ export function startStack(table: Record<string, Route>, entry: string) {
   settle()
 
   addEventListener('popstate', event => {
-    if (!arrive) return followBrowser(event.state, event.hasUAVisualTransition)
-    arrive()
+    const isOwn = arrive && event.state
+    arrive?.()
     arrive = undefined
+    if (!isOwn) followBrowser(event.state, event.hasUAVisualTransition)
   })
   document.addEventListener('visibilitychange', settle)
 }
