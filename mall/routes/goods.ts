@@ -72,10 +72,15 @@ export function goods(app: FastifyInstance, { store }: Mall) {
     )
   })
 
+  /** A list leaves out what only the page of an item tells. */
+  const brief = ({ phone: _phone, document_url: _document, ...goods }: SeedGoods) => goods
+
   /** A service is bound to its city, so it shows only where services or a shop are asked for. */
   function shown(input: Input) {
     const everything = text(input.first_id) !== '' || text(input.ShopID) !== ''
-    return list(everything ? offered() : offered().filter(({ is_serve }) => !is_serve), input, goodsRules)
+    const rows = everything ? offered() : offered().filter(({ is_serve }) => !is_serve)
+    const found = list(rows, input, goodsRules)
+    return { ...found, list: found.list.map(brief) }
   }
   app.get('/goods_categories/getGoods_categoriesList', async request => shown(inputOf(request)))
   app.get('/goods_categories/NoLogIngetGoods_categoriesList', async request => shown(inputOf(request)))
