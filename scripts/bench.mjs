@@ -145,8 +145,13 @@ async function openGoods() {
     }
     const times = []
     for (let round = 0; round < ${rounds}; round++) {
+      // Nobody taps a card before they see it.
+      const card = document.querySelectorAll('.goods-card')[round]
+      card.scrollIntoView({ block: 'center' })
+      while (!card.querySelector('img').naturalWidth) await frame()
+      await new Promise(resolve => setTimeout(resolve, 500))
       const start = performance.now()
-      document.querySelectorAll('.goods-card')[round].click()
+      card.click()
       while (!isShown()) await frame()
       times.push(performance.now() - start)
       await new Promise(resolve => setTimeout(resolve, 2000))
