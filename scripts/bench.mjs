@@ -226,31 +226,43 @@ process.once('exit', () => mall.kill())
 await once(mall.stdout, 'data')
 const browser = await startBrowser(executable)
 
+/** `npm run bench goods slide` runs these two alone. */
+const measures = {
+  async weight() {
+    const { Script, Stylesheet } = await weighFirstScreen()
+    report('first screen: script', `${(Script / 1000).toFixed(1)} kB`, 'at most 110 kB')
+    report('first screen: style', `${(Stylesheet / 1000).toFixed(1)} kB`)
+  },
+  bar: () => compare('tab bar', 'nav img', 'bar.html', 'at most 1.5'),
+  first: () =>
+    compare('first goods, slow connection', '.goods-card img', 'goods.html', 'at most 1.3', {
+      slowNetwork: true,
+    }),
+  async stack() {
+    const { open, close } = await openAndClose()
+    report('opening a page on a stack of 20', ms(open), 'under 100 ms')
+    report('closing it', ms(close), 'under 100 ms')
+  },
+  async slide() {
+    const sliding = await slideIn()
+    report('a page slides in: 95 % of frames', `${ranked(sliding, 0.95).toFixed(1)} ms`, 'under 20 ms')
+  },
+  async goods() {
+    const { first, usual } = await openGoods()
+    report('from a card to its picture and price', ms(usual), 'under 100 ms')
+    report('  the first time', ms(first))
+  },
+  async scroll() {
+    const { frames, longest, cards, memory } = await scrollLongFeed()
+    report(`scrolling ${cards} cards: 95 % of frames`, `${ranked(frames, 0.95).toFixed(1)} ms`, 'under 20 ms')
+    report('  longest task', ms(longest), 'none over 50 ms')
+    report('  memory', `${(memory / 1e6).toFixed(1)} MB`)
+  },
+}
+
 try {
-  const { Script, Stylesheet } = await weighFirstScreen()
-  report('first screen: script', `${(Script / 1000).toFixed(1)} kB`, 'at most 110 kB')
-  report('first screen: style', `${(Stylesheet / 1000).toFixed(1)} kB`)
-
-  await compare('tab bar', 'nav img', 'bar.html', 'at most 1.5')
-  await compare('first goods, slow connection', '.goods-card img', 'goods.html', 'at most 1.3', {
-    slowNetwork: true,
-  })
-
-  const { open, close } = await openAndClose()
-  report('opening a page on a stack of 20', ms(open), 'under 100 ms')
-  report('closing it', ms(close), 'under 100 ms')
-
-  const sliding = await slideIn()
-  report('a page slides in: 95 % of frames', `${ranked(sliding, 0.95).toFixed(1)} ms`, 'under 20 ms')
-
-  const goods = await openGoods()
-  report('from a card to its picture and price', ms(goods.usual), 'under 100 ms')
-  report('  the first time', ms(goods.first))
-
-  const { frames, longest, cards, memory } = await scrollLongFeed()
-  report(`scrolling ${cards} cards: 95 % of frames`, `${ranked(frames, 0.95).toFixed(1)} ms`, 'under 20 ms')
-  report('  longest task', ms(longest), 'none over 50 ms')
-  report('  memory', `${(memory / 1e6).toFixed(1)} MB`)
+  const chosen = process.argv.slice(2)
+  for (const name of chosen.length ? chosen : Object.keys(measures)) await measures[name]()
 } finally {
   await browser.close()
   mall.kill()

@@ -220,8 +220,20 @@ async function loadView(path: string) {
   return views[`.${path}.vue`]?.()
 }
 
+/** A view that has arrived is there at once: the browser takes a while to hand it out a second time. */
+function keepView(load: Route['load']): Route['load'] {
+  let view: ReturnType<Route['load']> | undefined
+  return () => {
+    view ??= load().catch(error => {
+      view = undefined
+      throw error
+    })
+    return view
+  }
+}
+
 export const routes: Record<string, Route> = Object.fromEntries(
-  Object.entries(marks).map(([path, route]) => [path, { ...route, load: () => loadView(path) }]),
+  Object.entries(marks).map(([path, route]) => [path, { ...route, load: keepView(() => loadView(path)) }]),
 )
 
 // The entry page comes with the app itself: fetched by its own request it would show much later.
