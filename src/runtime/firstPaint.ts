@@ -1,6 +1,10 @@
+/** Settles when what has been drawn by now is on screen: nothing is laid out for the question where it stands. */
+export const nextPaint = () => new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+
 let painted: Promise<void> | undefined
+let isPainted = false
 
 /** Settles when the app's frame is on screen: the first page, drawn with it, would hold it up. */
-export function firstPaint() {
-  return (painted ??= new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))))
-}
+export const firstPaint = () => (painted ??= nextPaint().then(() => void (isPainted = true)))
+
+export const isStarting = () => !isPainted

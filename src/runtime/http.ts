@@ -38,6 +38,21 @@ function json(text: string): unknown {
   }
 }
 
+declare global {
+  /** What index.html has asked for before this script came, by whole address: each answer is for one request. */
+  var early: Map<string, Promise<{ status: number; text: string }>> | undefined
+}
+
+async function ask(url: string, options: RequestInit) {
+  const sent = options.method === 'GET' ? globalThis.early?.get(url) : undefined
+  if (sent) {
+    globalThis.early!.delete(url)
+    return sent
+  }
+  const answer = await fetch(url, { ...options, signal: AbortSignal.timeout(timeout) })
+  return { status: answer.status, text: await answer.text() }
+}
+
 /** Any HTTP status is an answer; only a transport failure or the time-out rejects. */
 export async function request({ url, method = 'GET', headers = {}, data }: HttpRequest): Promise<HttpAnswer> {
   const sent = new Headers(headers)
@@ -49,8 +64,8 @@ export async function request({ url, method = 'GET', headers = {}, data }: HttpR
     body = JSON.stringify(data)
     if (!sent.has('content-type')) sent.set('content-type', 'application/json')
   }
-  const answer = await fetch(url, { method, headers: sent, body, signal: AbortSignal.timeout(timeout) })
-  return { status: answer.status, data: json(await answer.text()) }
+  const { status, text } = await ask(url, { method, headers: sent, body })
+  return { status, data: json(text) }
 }
 
 /** Whether anything answers at an address, also one of another origin; what it says stays unread. */
