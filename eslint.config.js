@@ -27,6 +27,8 @@ export default ts.config(
       'vue/require-default-prop': 'off',
       // Pages are live records; what a page tells its frame is written on them.
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
+      'vue/v-bind-style': ['error', 'shorthand', { sameNameShorthand: 'always' }],
+      'sort-imports': ['error', { ignoreCase: true, ignoreDeclarationSort: true }],
       'no-undef': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
     },

@@ -1,9 +1,9 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { type Input, type Shape, allFields, fields, inputOf, text } from './input'
+import { allFields, fields, type Input, inputOf, type Shape, text } from './input'
 import type { Mall } from './mall'
 import { Refusal } from './replies'
-import { type Sides, type Speaker, sideOf } from './speaker'
-import { type ListRules, type New, type Row, type Table, list } from './store'
+import { sideOf, type Sides, type Speaker } from './speaker'
+import { list, type ListRules, type New, type Row, type Table } from './store'
 
 interface Crud<T extends Row, F extends keyof T> {
   /** Whose a record is: nobody else changes it, nor sees it unless `isPublic`. */

@@ -1,5 +1,5 @@
 import type { FastifyReply } from 'fastify'
-import { type UserRecord, buyer } from '../src/common/session'
+import { buyer, type UserRecord } from '../src/common/session'
 import { settings } from '../src/store/settings'
 import type { Mall } from './mall'
 

@@ -1,6 +1,6 @@
 // @vitest-environment node
-import { Readable } from 'node:stream'
 import type { MultipartFile } from '@fastify/multipart'
+import { Readable } from 'node:stream'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { owner as ownerType } from '../src/common/session'
 import { orderStatus } from '../src/features/order/records'

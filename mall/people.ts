@@ -1,4 +1,4 @@
-import { type UserRecord, type UserType, buyer, owner, staff } from '../src/common/session'
+import { buyer, owner, staff, type UserRecord, type UserType } from '../src/common/session'
 import { passwordFault } from '../src/features/account/checks'
 import { hashPassword, passwordFits } from './passwords'
 import { Refusal } from './replies'

@@ -1,8 +1,8 @@
-import { randomBytes } from 'node:crypto'
 import type { FastifyReply, FastifyRequest } from 'fastify'
+import { randomBytes } from 'node:crypto'
 import { number } from './input'
 import type { SignInType } from './people'
-import { Refusal, expired } from './replies'
+import { expired, Refusal } from './replies'
 
 export interface Session {
   userType: SignInType

@@ -1,5 +1,5 @@
-import { type UserRecord, buyer, owner, staff } from '../src/common/session'
 import { checkShopAssistantForNewRoleAndOldRoleStatus } from '../src/common/roles'
+import { buyer, owner, staff, type UserRecord } from '../src/common/session'
 import type { People, SignInType } from './people'
 import { expired } from './replies'
 

@@ -1,4 +1,4 @@
-import { type Input, flag, number, text } from './input'
+import { flag, type Input, number, text } from './input'
 
 export interface Row {
   ID: number

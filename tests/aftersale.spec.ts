@@ -1,5 +1,5 @@
-import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
+import { readFile } from 'node:fs/promises'
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
 import type { Mall } from '../mall/mall'
 import { type OrderState, orderStatus, stateOf } from '../src/features/order/records'

@@ -1,4 +1,4 @@
-import { type BrowserContext, type Page, test as base } from '@playwright/test'
+import { test as base, type BrowserContext, type Page } from '@playwright/test'
 import { type Mall, openMall } from '../mall/mall'
 import { seedPassword } from '../mall/seed/people'
 import { createMall } from '../mall/server'

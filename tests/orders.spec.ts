@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { type OrderState, orderStatus } from '../src/features/order/records'
 import type { Mall } from '../mall/mall'
+import { type OrderState, orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest } from './network'
 import { button } from './phone'

@@ -1,6 +1,6 @@
-import { readFileSync } from 'node:fs'
 import { read, utils } from '@e965/xlsx'
 import type { Page } from '@playwright/test'
+import { readFileSync } from 'node:fs'
 import { expect, test } from './mall'
 import { loseRequest, refuse } from './network'
 import { button, openOnTop, sessionRecord } from './phone'

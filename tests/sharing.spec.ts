@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './mall'
 import { encodeQR } from 'qr'
 import { decodeQR } from 'qr/decode.js'
+import { expect, test } from './mall'
 
 /** Lets the phone's camera look at a QR code. */
 async function showToCamera(page: Page, text: string) {

@@ -1,6 +1,6 @@
 import { type OrderState, stateOf } from '../../src/features/order/records'
 import { type Input, number, text } from '../input'
-import { type ListRules, list } from '../store'
+import { list, type ListRules } from '../store'
 import type { Order } from './record'
 
 /** What each tab of the order lists shows, by the code that it sends. */

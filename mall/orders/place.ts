@@ -1,14 +1,14 @@
 import { yuan } from '../../src/common/money'
 import { mostAtOnce } from '../../src/common/quantity'
 import { quote } from '../../src/features/order/quote'
-import { expanding } from '../seed/discounts'
-import { type Input, flag, number, text } from '../input'
+import { flag, type Input, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { onOffer } from '../routes/goods'
+import { expanding } from '../seed/discounts'
 import type { Speaker } from '../speaker'
 import { heldCoupon, isOpen, pointsOf, redFor } from './discounts'
-import { type Order, newOrder, orderNumber } from './record'
+import { newOrder, type Order, orderNumber } from './record'
 
 function ordered({ store }: Mall, input: Input) {
   const sku = store.skus.find(input.SkuID)

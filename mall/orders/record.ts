@@ -1,5 +1,5 @@
-import type { OrderRecord } from '../../src/features/order/records'
 import { unsetTime } from '../../src/common/dates'
+import type { OrderRecord } from '../../src/features/order/records'
 
 /** An order as the mall keeps it. */
 export interface Order extends OrderRecord {

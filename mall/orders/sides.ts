@@ -2,7 +2,7 @@ import { buyer, staff } from '../../src/common/session'
 import type { Side } from '../../src/features/order/records'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
-import { type Speaker, sideOf } from '../speaker'
+import { sideOf, type Speaker } from '../speaker'
 import type { Order } from './record'
 
 export const [ordersRole, customersRole, serviceRole] = [2, 3, 4]

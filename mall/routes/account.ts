@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify'
-import { type ShopRecord, type UserRecord, buyer, owner, staff } from '../../src/common/session'
+import { buyer, owner, type ShopRecord, staff, type UserRecord } from '../../src/common/session'
 import { emailFault, newAccountFault, nicknameFault, shopNameFault } from '../../src/features/account/checks'
 import { settings } from '../../src/store/settings'
 import { enter } from '../entry'

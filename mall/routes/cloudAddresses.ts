@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { cloudMobileFault } from '../../src/features/address/cloudChecks'
-import { type Input, allFields, flag, inputOf, number, text } from '../input'
+import { allFields, flag, type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { list } from '../store'

@@ -4,7 +4,7 @@ import { type Input, inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { heldCoupon, isOpen, pointsOf } from '../orders/discounts'
 import { Refusal } from '../replies'
-import { type ListRules, type Table, list } from '../store'
+import { list, type ListRules, type Table } from '../store'
 
 const is =
   <T>(field: keyof T) =>

@@ -6,7 +6,7 @@ import { inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { sideOf } from '../speaker'
-import { type ListRules, list } from '../store'
+import { list, type ListRules } from '../store'
 
 const since = (time: unknown, wanted: string) => new Date(time as string).getTime() >= number(wanted)
 const until = (time: unknown, wanted: string) => new Date(time as string).getTime() <= number(wanted)

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from 'fastify'
-import { type Input, flag, inputOf, number, text } from '../input'
 import type { SkuRecord } from '../../src/features/goods/records'
+import { flag, type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
-import { type SeedCategory, type SeedGoods, categories, services } from '../seed/goods'
-import { type ListRules, list } from '../store'
+import { categories, type SeedCategory, type SeedGoods, services } from '../seed/goods'
+import { list, type ListRules } from '../store'
 
 /** Searched in its name, its brand and the categories below the first level. */
 const holds = (goods: SeedGoods, word: string) => {

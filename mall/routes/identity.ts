@@ -1,6 +1,6 @@
-import { randomBytes } from 'node:crypto'
 import type { FastifyInstance } from 'fastify'
-import { type IdentityService, cardNumberFault, identityRequest } from '../identityCard'
+import { randomBytes } from 'node:crypto'
+import { cardNumberFault, identityRequest, type IdentityService } from '../identityCard'
 import { inputOf, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'

@@ -3,14 +3,14 @@ import { buyer } from '../../src/common/session'
 import { mayHaveInvoice } from '../../src/features/order/moves'
 import { orderAmounts } from '../../src/features/order/summary'
 import { crud } from '../crud'
-import { type Input, type Shape, allFields, inputOf, number, text } from '../input'
+import { allFields, type Input, inputOf, number, type Shape, text } from '../input'
 import type { Mall } from '../mall'
 import type { Order } from '../orders/record'
 import { changedOrder, ordersRole, ownOrder } from '../orders/sides'
 import { Refusal } from '../replies'
 import type { HeaderFields, InvoiceApplication } from '../seed/invoices'
 import { sideOf } from '../speaker'
-import { type ListRules, list } from '../store'
+import { list, type ListRules } from '../store'
 
 const headerShape: Shape<HeaderFields> = {
   type_index: number,

@@ -3,9 +3,9 @@ import { buyer } from '../../src/common/session'
 import { inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
-import { type ListRules, list } from '../store'
 import { ordinary } from '../seed/discounts'
 import type { chainGoods } from '../seed/market'
+import { list, type ListRules } from '../store'
 import { onOffer } from './goods'
 
 const chainRules: ListRules<(typeof chainGoods)[number]> = {

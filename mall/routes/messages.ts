@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer, owner, staff } from '../../src/common/session'
-import { type Input, flag, inputOf, number, text } from '../input'
+import { flag, type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import type { Addressee } from '../seed/messages'

@@ -1,8 +1,8 @@
 import type { FastifyInstance } from 'fastify'
 import { inputOf, originOf } from '../input'
 import type { Mall } from '../mall'
-import { onOffer } from './goods'
 import { list } from '../store'
+import { onOffer } from './goods'
 
 /** The landing pages' content and the install packages: their links are whole addresses, opened in a browser. */
 export function office(app: FastifyInstance, { store, speaker }: Mall) {

@@ -1,8 +1,8 @@
 import type { FastifyInstance } from 'fastify'
+import { proofKinds } from '../../src/features/account/proofs'
 import { escaped, htmlPage } from '../html'
 import { inputOf, number, originOf, text } from '../input'
 import type { Mall } from '../mall'
-import { proofKinds } from '../../src/features/account/proofs'
 import { approved, refused, underReview } from '../seed/shops'
 
 interface Desk {

@@ -6,7 +6,7 @@ import { type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import type { Speaker } from '../speaker'
-import { type ListRules, type New, list } from '../store'
+import { list, type ListRules, type New } from '../store'
 
 const is = (field: keyof CommentRecord) => (row: CommentRecord, wanted: string) =>
   row[field] === number(wanted)

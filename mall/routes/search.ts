@@ -1,8 +1,8 @@
 import type { FastifyInstance } from 'fastify'
 import { type Input, inputOf, text } from '../input'
 import type { Mall } from '../mall'
-import { type ListRules, list } from '../store'
 import type { chainGoods } from '../seed/market'
+import { list, type ListRules } from '../store'
 import { goodsRules, onOffer } from './goods'
 
 const chainRules: ListRules<(typeof chainGoods)[number]> = {

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from 'fastify'
+import type { ShopRecord } from '../../src/common/session'
 import { inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
-import { type ListRules, list } from '../store'
-import type { ShopRecord } from '../../src/common/session'
+import { list, type ListRules } from '../store'
 
 const shopRules: ListRules<ShopRecord> = {
   filters: {

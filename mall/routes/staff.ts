@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { owner } from '../../src/common/session'
 import { checkShopAssistantForNewRoleAndOldRoleStatus } from '../../src/common/roles'
+import { owner } from '../../src/common/session'
 import { flag, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'

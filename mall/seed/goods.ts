@@ -1,5 +1,5 @@
-import type { GoodsRecord } from '../../src/features/goods/records'
 import type { Category } from '../../src/features/goods/categories'
+import type { GoodsRecord } from '../../src/features/goods/records'
 import { brandOf } from './brands'
 import { catalogue } from './catalogue'
 import { cities } from './cities'

@@ -4,23 +4,23 @@ import type { Row } from '../store'
 import { Table } from '../store'
 import { editions, styles, tabs } from './app'
 import {
-  coupons,
   couponHoldings,
+  coupons,
   pointsRules,
   redHoldings,
   redPackets,
   redQuotas,
   shopPoints,
 } from './discounts'
-import { categories, goods } from './goods'
 import { follows } from './follows'
-import { type InvoiceApplication, invoiceHeaders } from './invoices'
+import { categories, goods } from './goods'
 import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } from './home'
+import { type InvoiceApplication, invoiceHeaders } from './invoices'
 import { chainGoods, chainKeys, chains, newUserGifts } from './market'
-import { bankCards, cloudAddresses } from './papers'
 import { chats, notices, serviceNotices } from './messages'
-import { addresses, assistants, buyers, owners } from './people'
 import { dispatches, orders, payments, refunds } from './orders'
+import { bankCards, cloudAddresses } from './papers'
+import { addresses, assistants, buyers, owners } from './people'
 import { comments, reviewers } from './reviews'
 import { shopEditions, shops, shopStars, wxShops } from './shops'
 import { skus } from './skus'

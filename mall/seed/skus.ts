@@ -1,5 +1,5 @@
 import type { SkuRecord } from '../../src/features/goods/records'
-import { type SeedGoods, goods } from './goods'
+import { goods, type SeedGoods } from './goods'
 
 /** A dimension in which goods differ; each further value costs `more` yuan. */
 interface Dimension {

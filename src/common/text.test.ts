@@ -1,7 +1,7 @@
 import { expect, it, test } from 'vitest'
 import {
-  fileSize,
   cutText,
+  fileSize,
   filterDict,
   getMobileBehind4,
   handlerGoodSkuNameDispaly,

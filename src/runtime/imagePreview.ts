@@ -1,5 +1,5 @@
-import { ref } from 'vue'
 import { showImagePreview } from 'vant/es/image-preview/index'
+import { ref } from 'vue'
 import 'vant/es/image-preview/style/index'
 import { useLayer } from './layers'
 

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
-import { createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { expect, test, vi } from 'vitest'
+import { createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { shown } from './feedback'
 import { lazyPart } from './lazyPart'
 

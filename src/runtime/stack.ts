@@ -1,5 +1,5 @@
 import { type Component, markRaw, nextTick, shallowReactive } from 'vue'
-import { buildAddress, parseAddress, type Parameters, type Query } from './address'
+import { buildAddress, type Parameters, parseAddress, type Query } from './address'
 import { endSlide, startSlide } from './slide'
 import { wait } from './wait'
 

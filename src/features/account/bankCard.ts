@@ -1,4 +1,4 @@
-import { type SessionRecord, owner, staff } from '@/common/session'
+import { owner, type SessionRecord, staff } from '@/common/session'
 
 /** A card bound to a buyer or to a shop. */
 export interface BankCard {

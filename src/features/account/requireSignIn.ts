@@ -1,7 +1,7 @@
 import { leadToSignIn } from '@/common/leadToSignIn'
 import { signedIn } from '@/common/session'
-import { toast } from '@/runtime/feedback'
 import type { Parameters } from '@/runtime/address'
+import { toast } from '@/runtime/feedback'
 
 export interface SignInPrompt {
   text?: string

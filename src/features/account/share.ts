@@ -1,8 +1,8 @@
 import { apiaxios2 } from '@/common/request'
 import type { UserRecord } from '@/common/session'
 import { shareLink } from '@/features/sharing/links'
-import { toast } from '@/runtime/feedback'
 import { buildAddress, type Query } from '@/runtime/address'
+import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 
 /** What a share says about itself in the address that it opens. */

@@ -10,8 +10,8 @@ import {
   staff,
   type UserRecord,
 } from '@/common/session'
-import { shopOf } from './record'
 import { getShopInfo } from '@/features/shop/shopInfo'
+import { shopOf } from './record'
 
 type Session = NonNullable<ReturnType<typeof signedIn>>
 

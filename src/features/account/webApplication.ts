@@ -1,5 +1,5 @@
 import { getUrlParam } from '@/common/query'
-import { type SessionRecord, buyer, owner } from '@/common/session'
+import { buyer, owner, type SessionRecord } from '@/common/session'
 import type { Parameters, Query } from '@/runtime/address'
 import { settings } from '@/store/settings'
 

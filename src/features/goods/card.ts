@@ -1,5 +1,5 @@
-import type { Reply } from '@/common/request'
 import type { PageOf } from '@/common/pagedList'
+import type { Reply } from '@/common/request'
 import { pictures } from '@/common/text'
 import type { ChainGoodsRecord, GoodsRecord } from './records'
 

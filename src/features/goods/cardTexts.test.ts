@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { toGoodsCard } from './card'
-import { cardMarks, cardName, cardPrice, type CardLayout, salesText, sell, showmoun } from './cardTexts'
+import { type CardLayout, cardMarks, cardName, cardPrice, salesText, sell, showmoun } from './cardTexts'
 import type { GoodsRecord } from './records'
 
 const card = (fields: Partial<GoodsRecord>) =>

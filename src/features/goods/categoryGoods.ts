@@ -1,9 +1,9 @@
 import type { PageOf, Paging } from '@/common/pagedList'
 import { apiaxios, type RequestOptions } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
+import type { Parameters } from '@/runtime/address'
 import { type GoodsCard, toGoodsCards } from './card'
 import type { GoodsRecord } from './records'
-import type { Parameters } from '@/runtime/address'
 
 type Filter = Paging & Parameters
 type Texts = Pick<RequestOptions, 'refused' | 'failed'>

@@ -1,7 +1,7 @@
 import { buildAddress, type Parameters } from '@/runtime/address'
 import { open } from '@/runtime/page'
-import { rememberLikeGoods } from './likeGoods'
 import { handOver, type KnownGoods } from './knownGoods'
+import { rememberLikeGoods } from './likeGoods'
 
 /** The lists whose taps tell what a buyer likes. */
 export type CardHost = 'home' | 'category' | 'cosmetic'

@@ -2,8 +2,8 @@ import { getStorage, removeStorage, setStorage } from '@/common/session'
 import { onAppShow, takeLaunchArguments } from '@/runtime/app'
 import { open } from '@/runtime/page'
 import { settings } from '@/store/settings'
-import { getAppUpdate } from './appUpdate'
 import { setstyle } from './appStyle'
+import { getAppUpdate } from './appUpdate'
 import { gettabbar } from './tabBar'
 
 /** The route that launch arguments carry after their "//". */

@@ -1,7 +1,7 @@
 import { dateformat } from '@/common/dates'
 import { yuan } from '@/common/money'
-import { type OrderInvoice, isApproved } from '@/features/order/sideRecords'
-import { type OrderRecord, invoiceStates, statusText } from '@/features/order/records'
+import { invoiceStates, type OrderRecord, statusText } from '@/features/order/records'
+import { isApproved, type OrderInvoice } from '@/features/order/sideRecords'
 import { orderAmounts } from '@/features/order/summary'
 import { invoiceKind } from './header'
 

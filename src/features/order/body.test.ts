@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type Purchase, createOrderBody } from './body'
+import { createOrderBody, type Purchase } from './body'
 
 const address = {
   ID: 3,

@@ -2,9 +2,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { unsetTime } from '@/common/dates'
 import { type SessionRecord, setStorage } from '@/common/session'
-import { type Sight, buttonText, buttonsFor } from './buttons'
+import { buttonsFor, buttonText, type Sight } from './buttons'
 import { formsFor } from './details/forms'
-import { type OrderRecord, type OrderState, type Side, orderStatus } from './records'
+import { type OrderRecord, type OrderState, orderStatus, type Side } from './records'
 
 const parcel: Partial<OrderRecord> = {
   ID: 1,

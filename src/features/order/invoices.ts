@@ -5,7 +5,7 @@ import { dialog, hideLoading, showLoading, toast } from '@/runtime/feedback'
 import type { Operation } from './operate'
 import { type Audit, opinion, refused } from './operations'
 import { noticeKinds } from './sendNotices'
-import { type OrderInvoice, isApproved } from './sideRecords'
+import { isApproved, type OrderInvoice } from './sideRecords'
 import { orderAmounts } from './summary'
 
 const issued = 2

@@ -1,5 +1,5 @@
 import type { Time } from '@/common/dates'
-import { type OrderRecord, type OrderState, type Side, orderStatus, stateOf } from './records'
+import { type OrderRecord, type OrderState, orderStatus, type Side, stateOf } from './records'
 import { orderAmounts } from './summary'
 import { afterSaleLimit, afterSaleTexts } from './times'
 

@@ -5,7 +5,7 @@ import { dialog, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
 import { moveFault } from './moves'
 import { type OrderNotice, returnBaseNoticeFromOrder } from './notice'
-import { type OrderRecord, type OrderState, type Side, orderStatus } from './records'
+import { type OrderRecord, type OrderState, orderStatus, type Side } from './records'
 import { type NewNotice, noticeKinds, sendOrderNotices } from './sendNotices'
 import { sideOn } from './side'
 

@@ -1,5 +1,5 @@
-import { type Time, checkIsExceedOneYear, getDiffTimeIsLessDayHours, hasHappened } from '@/common/dates'
-import { type OrderRecord, hasBeen } from './records'
+import { checkIsExceedOneYear, getDiffTimeIsLessDayHours, hasHappened, type Time } from '@/common/dates'
+import { hasBeen, type OrderRecord } from './records'
 
 const hour = 3_600_000
 

@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { useOnce } from '@/common/once'
-import { type Operation, type Place, mayBegin, operate } from './operate'
+import { mayBegin, operate, type Operation, type Place } from './operate'
 import type { OrderRecord } from './records'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- Each operation knows what its own form holds.

@@ -1,7 +1,7 @@
 import { useRecord } from '@/common/record'
 import { apiaxios, type Reply } from '@/common/request'
 import { onShow, useClosePage, usePage } from '@/runtime/page'
-import { type Operation, operate } from './operate'
+import { operate, type Operation } from './operate'
 import type { OrderRecord, Side } from './records'
 import { sideOn } from './side'
 

@@ -1,6 +1,6 @@
 import { apiaxios, apiaxios2 } from '@/common/request'
-import { topPage } from '@/runtime/stack'
 import { open } from '@/runtime/page'
+import { topPage } from '@/runtime/stack'
 import { settings } from '@/store/settings'
 
 /** Whether the shop has decorated its home; a shop whose record can't be read counts as one that has. */

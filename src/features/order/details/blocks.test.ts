@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { unsetTime } from '@/common/dates'
-import { type OrderRecord, type OrderState, type Side, orderStatus } from '../records'
+import { type OrderRecord, type OrderState, orderStatus, type Side } from '../records'
 import { blocks, readBlock } from './blocks'
 import type { Beside } from './view'
 

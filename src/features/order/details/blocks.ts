@@ -3,18 +3,18 @@ import { yuan } from '@/common/money'
 import { pictures } from '@/common/text'
 import { courierName } from '../parcel/couriers'
 import {
-  type OrderRecord,
-  type OrderState,
   byCourier,
   confirmationStates,
   deliverMethods,
   dispatchStates,
   hasBeen,
-  isIn,
   invoiceAudits,
   invoiceHeads,
   invoiceStates,
   invoiceTypes,
+  isIn,
+  type OrderRecord,
+  type OrderState,
   shippers,
   stateOf,
   statusText,

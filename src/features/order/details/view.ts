@@ -1,9 +1,9 @@
-import { apiaxios } from '@/common/request'
 import type { PageOf } from '@/common/pagedList'
+import { apiaxios } from '@/common/request'
 import { findPromise } from '@/features/goods/promise'
-import { type OrderRecord, type Side, hasBeen } from '../records'
+import { hasBeen, type OrderRecord, type Side } from '../records'
 import { findShipperName } from '../shipper'
-import { type OrderInvoice, getOrderInvoice } from '../sideRecords'
+import { getOrderInvoice, type OrderInvoice } from '../sideRecords'
 
 /** Who was sent to do a service. */
 export interface Served {

@@ -3,8 +3,8 @@ import { yuan } from '@/common/money'
 import {
   type OrderRecord,
   type PaymentRecord,
-  type RefundRecord,
   refundChannels,
+  type RefundRecord,
   refundStates,
   tradeStates,
   tradeTypes,

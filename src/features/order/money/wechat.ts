@@ -1,5 +1,5 @@
-import { apiaxios } from '@/common/request'
 import type { PageOf } from '@/common/pagedList'
+import { apiaxios } from '@/common/request'
 import { dialog, toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 import type { OrderRecord, PaymentRecord, RefundRecord } from '../records'

@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { useRecord } from '@/common/record'
 import { apiaxios, type Reply } from '@/common/request'
 import { toast } from '@/runtime/feedback'
-import { type Parcel, courierRequest, parcelFault } from './couriers'
+import { courierRequest, type Parcel, parcelFault } from './couriers'
 
 interface Trace {
   State?: string | number

@@ -1,11 +1,11 @@
 import {
+  map as createMap,
   divIcon,
   gridLayer,
   latLng,
   latLngBounds,
-  type LayerGroup,
   layerGroup,
-  map as createMap,
+  type LayerGroup,
   marker,
   point,
   polyline,

@@ -1,10 +1,10 @@
 import { computed, reactive } from 'vue'
 import { useFollowOn } from '@/common/followOn'
 import { type Paging, usePagedList } from '@/common/pagedList'
-import { likeGoods } from '@/features/goods/likeGoods'
 import type { Category } from '@/features/goods/categories'
 import { getGoodsForUser, getGoodsList, getGoodsListTypeList } from '@/features/goods/categoryGoods'
 import { services } from '@/features/goods/categoryHosts'
+import { likeGoods } from '@/features/goods/likeGoods'
 import { useChosenGoods } from '@/features/goods/useChosenGoods'
 
 const root = services.first.ID

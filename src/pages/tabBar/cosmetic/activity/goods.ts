@@ -1,8 +1,8 @@
 import type { PageOf, Paging } from '@/common/pagedList'
 import type { Reply } from '@/common/request'
 import type { GoodsCard } from '@/features/goods/card'
-import type { GoodsRecord } from '@/features/goods/records'
 import { getGoodsList } from '@/features/goods/categoryGoods'
+import type { GoodsRecord } from '@/features/goods/records'
 
 /** The goods that take part in the promotion. */
 const promoted = { pageSize: 10, status: 2, isOnSale: true, remainCountNotZero: true, IsOper: true }

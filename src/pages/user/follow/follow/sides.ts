@@ -1,7 +1,7 @@
 import { mayDo, role } from '@/common/roles'
 import { type SessionRecord, staff } from '@/common/session'
-import { openShopHome } from '@/features/shop/openShopHome'
 import type { Follow, FollowPair } from '@/features/shop/follows'
+import { openShopHome } from '@/features/shop/openShopHome'
 import { toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
 import { settings } from '@/store/settings'
