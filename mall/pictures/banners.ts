@@ -41,4 +41,4 @@ export const titlePicture = (name: string) =>
 
 /** The little flame on the corner of an activity; it breathes. */
 export const hotBadge =
-  '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40" viewBox="0 0 40 40"><style>path{transform-origin:20px 34px;animation:b 1s ease-in-out infinite alternate}@keyframes b{to{transform:scale(.86,.94)}}@media(prefers-reduced-motion){path{animation:none}}</style><path fill="#f5482f" d="M21 3c2 8 12 11 12 21a13 13 0 0 1-26 0c0-6 4-9 5-14 3 1 4 4 4 6 4-3 5-8 5-13z"/><path fill="#ffc94d" d="M20 18c1 5 6 6 6 11a6 6 0 0 1-12 0c0-4 5-6 6-11z"/></svg>'
+  '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40" viewBox="0 0 40 40"><style>path{transform-origin:20px 34px;animation:b 1s ease-in-out 4 alternate}@keyframes b{to{transform:scale(.86,.94)}}@media(prefers-reduced-motion){path{animation:none}}</style><path fill="#f5482f" d="M21 3c2 8 12 11 12 21a13 13 0 0 1-26 0c0-6 4-9 5-14 3 1 4 4 4 6 4-3 5-8 5-13z"/><path fill="#ffc94d" d="M20 18c1 5 6 6 6 11a6 6 0 0 1-12 0c0-4 5-6 6-11z"/></svg>'

@@ -1,3 +1,5 @@
+import { standstill } from './slide'
+
 /** One time-out for requests, sockets, uploads and downloads. */
 export const timeout = 60_000
 
@@ -65,6 +67,8 @@ export async function request({ url, method = 'GET', headers = {}, data }: HttpR
     if (!sent.has('content-type')) sent.set('content-type', 'application/json')
   }
   const { status, text } = await ask(url, { method, headers: sent, body })
+  // Drawn while a page comes in, the answer would make its movement stutter.
+  await standstill()
   return { status, data: json(text) }
 }
 

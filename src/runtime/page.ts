@@ -1,6 +1,8 @@
-import { inject, type InjectionKey, nextTick, onBeforeMount, onBeforeUnmount, onMounted } from 'vue'
+import { inject, type InjectionKey, nextTick, onBeforeMount, onBeforeUnmount, onMounted, ref } from 'vue'
 import type { Query } from './address'
 import { listen } from './device'
+import { nextPaint } from './firstPaint'
+import { standstill } from './slide'
 import { back, type Page, type PageEvents, topPage } from './stack'
 
 export { back, open, redirect, relaunch, switchTo } from './stack'
@@ -31,6 +33,18 @@ export function onLoad(listener: (query: Query) => void) {
 /** Runs once, when the page is drawn. */
 export function onReady(listener: () => void) {
   onMounted(() => nextTick(listener))
+}
+
+/** True once the page has come in: what is out of sight at first is drawn then, and holds nothing up. */
+export function useArrived() {
+  const arrived = ref(false)
+  onMounted(async () => {
+    // The first drawing reaches the screen, also of a page that doesn't move.
+    await nextPaint()
+    await standstill()
+    arrived.value = true
+  })
+  return arrived
 }
 
 /** Runs when the page comes to the front: opened, uncovered, or the app itself shown again. */

@@ -8,6 +8,9 @@ const patience = 150
 /** A movement that the browser doesn't report the end of is over by then. */
 const latestEnd = 1000
 
+/** A page comes in from where its edge already shows: the browser leaves out long lists that are wholly out of sight. */
+const entry = 0.92
+
 const aside = (share: number) => ({ transform: `translateX(${share * 100}%)` })
 const wantsNone = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
@@ -24,11 +27,19 @@ let current: Slide | undefined
 /** Pages that are gone for the app, and stay in sight until the slide is over. */
 const held = new Map<Element, () => void>()
 
+let waiting: (() => void)[] = []
+
+/** Settles when no page is on its way: whatever is drawn meanwhile makes the movement stutter. */
+export const standstill = () =>
+  current ? new Promise<void>(resolve => waiting.push(resolve)) : Promise.resolve()
+
 /** Ends a slide at once: every page stands where it belongs. */
 export function endSlide() {
   clearTimeout(current?.deadline)
   current?.animation?.cancel()
   current = undefined
+  waiting.forEach(resume => resume())
+  waiting = []
   const removals = [...held.values()]
   held.clear()
   removals.forEach(remove => remove())
@@ -49,7 +60,7 @@ export function startSlide(page: Page, direction: Slide['direction']) {
 }
 
 function move(slide: Slide, element: Element) {
-  const path = slide.direction === 'in' ? [aside(1), aside(0)] : [aside(slide.start), aside(1)]
+  const path = slide.direction === 'in' ? [aside(entry), aside(0)] : [aside(slide.start), aside(1)]
   const animation = element.animate(path, {
     duration,
     easing: 'cubic-bezier(0.25, 0.8, 0.4, 1)',
@@ -64,8 +75,8 @@ async function slideIn(slide: Slide, element: Element) {
   const animation = move(slide, element)
   animation.pause()
   await Promise.race([slide.page.drawn, wait(patience)])
-  // The costly first drawing is done when the movement starts.
-  requestAnimationFrame(() => requestAnimationFrame(() => slide === current && animation.play()))
+  // The browser starts the movement when the costly first drawing is done.
+  if (slide === current) animation.play()
 }
 
 /** What the finger still finds of a page that is gone must not open or close another one. */
