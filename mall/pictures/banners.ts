@@ -2,10 +2,10 @@ import { motifs, strokes } from './motifs'
 
 /** Title, line below it, thing shown, colours of the ground. */
 const banners: Record<string, [string, string, string, string]> = {
-  fruit: ['鲜果到家', '产地直发 · 坏了包赔', 'orange', '#ffa14d #ff6a3a'],
-  home: ['素居好物节', '满299减50', 'plant', '#58b79b #2f8f78'],
+  fruit: ['鲜果到家', '产地直发 · 坏了包赔', 'orange', '#ffa14d #d2460f'],
+  home: ['素居好物节', '满299减50', 'plant', '#58b79b #28806a'],
   digital: ['数码焕新', '以旧换新至高补贴千元', 'headphones', '#7a8cf0 #5563cf'],
-  summer: ['橙屿补给站', '零食饮料第二件半价', 'icecream', '#ff8fa3 #f0607d'],
+  summer: ['橙屿补给站', '零食饮料第二件半价', 'icecream', '#ff8fa3 #d03a5c'],
   service: ['到家服务', '保洁维修 随约随到', 'broom', '#55b3dd #3288bd'],
   app: ['橙屿商城', '好物从这里上岸', 'pouch', '#ff8a4d #d81e06'],
   consultation: ['在线问诊', '名医在线 随问随答', 'medicine', '#5cc0ac #2a8f7f'],

@@ -4,10 +4,10 @@ const landing = '/pages/tabBar/home/activitypage'
 const categoryId = (name: string) => categories.find(category => category.name === name)!.ID
 
 export const banners = [
-  ['fruit', '#ff6a3a'],
-  ['home', '#2f8f78'],
+  ['fruit', '#d2460f'],
+  ['home', '#28806a'],
   ['digital', '#5563cf'],
-  ['summer', '#f0607d'],
+  ['summer', '#d03a5c'],
 ].map(([name, bgColor], index) => ({
   ID: index + 1,
   bannerFile: `/pictures/banner/${name}.svg`,
@@ -38,7 +38,7 @@ const activities: Activity[] = [
     row: 1,
     type: 1,
     title: 'five',
-    colour: '#f2563d',
+    colour: '#d43d25',
     central: true,
     hot: true,
   },
@@ -49,7 +49,7 @@ const activities: Activity[] = [
     type: 3,
     category: '水果生鲜',
     title: 'fruit',
-    colour: '#f08a24',
+    colour: '#c8500a',
   },
   {
     word: '数码焕新',
@@ -66,7 +66,7 @@ const activities: Activity[] = [
   { word: '积分商城', icon: 'cup', row: 1, url: '/pages/tabBar/home/integralhome' },
   { word: '领券中心', icon: 'handbag', row: 1, url: '/pages/user/coupon/coupon', hot: true },
   { word: '到家服务', icon: 'broom', row: 1, url: '/pages/tabBar/category/category' },
-  { word: '十元好物', icon: 'cookie', row: 2, type: 2, title: 'ten', colour: '#e23d6d', navigation: 2 },
+  { word: '十元好物', icon: 'cookie', row: 2, type: 2, title: 'ten', colour: '#d8365f', navigation: 2 },
   {
     word: '零食铺子',
     icon: 'icecream',
@@ -74,7 +74,7 @@ const activities: Activity[] = [
     type: 4,
     category: '美食零食',
     title: 'snack',
-    colour: '#d8475f',
+    colour: '#cc3a52',
   },
   {
     word: '变美计划',
@@ -83,7 +83,7 @@ const activities: Activity[] = [
     type: 4,
     category: '美妆个护',
     title: 'beauty',
-    colour: '#cf5a8c',
+    colour: '#c2447c',
   },
   { word: '零元购', icon: 'pouch', row: 2, url: '/pages/tabBar/cosmetic/activity' },
   { word: '链动商城', icon: 'bear', row: 2, url: '/pages/tabBar/home/chainhome' },

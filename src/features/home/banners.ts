@@ -1,3 +1,4 @@
+import { groundForWhite } from '@/common/contrast'
 import { apiaxios } from '@/common/request'
 
 export interface Banner {
@@ -13,5 +14,7 @@ export async function getBanner() {
   const reply = await apiaxios<{ list?: Banner[] | null }>({
     url: '/banner/getBannerList',
   })
-  return reply.ok ? (reply.data.list ?? []) : undefined
+  if (!reply.ok) return
+  const banners = reply.data.list ?? []
+  return banners.map(banner => ({ ...banner, bgColor: groundForWhite(banner.bgColor) }))
 }

@@ -1,4 +1,5 @@
 import { apiaxios } from '@/common/request'
+import { groundForWhite } from '@/common/contrast'
 import type { Category } from '@/features/goods/categories'
 import type { Parameters, Query } from '@/runtime/address'
 
@@ -27,10 +28,12 @@ export async function getpageinfo(ID: number): Promise<Activity | undefined> {
   })
   if (!reply.ok) return undefined
   const record = reply.data.reh ?? {}
+  const ground = record.background_color || '#ff0000'
+  const return_style = record.return_style || 1
   return {
     ...record,
-    background_color: record.background_color || 'red',
-    return_style: record.return_style || 1,
+    background_color: return_style === 1 ? groundForWhite(ground) : ground,
+    return_style,
     navigation_style: record.navigation_style || 1,
     goods_list: record.goods_list || 1,
   }
