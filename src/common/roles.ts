@@ -2,6 +2,9 @@ import { getStorage, owner, signedIn, staff, type UserRecord, type UserType } fr
 
 export const userTypeNames: Record<UserType, string> = { 0: '游客', 1: '普通用户', 2: '商户', 3: '店员' }
 
+/** By a buyer's `gender` and a staff member's `sex`. */
+export const genders = ['未知', '男', '女']
+
 /** What a staff member may do; the index is the role's number. */
 export const roleNames = ['店铺管理', '会员管理', '订单管理', '客服', '区域服务'] as const
 

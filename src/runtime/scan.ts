@@ -3,7 +3,7 @@ import { type CodeKind, openCodeReader } from './codeReader'
 import { loadPart } from './lazyPart'
 
 /** Looks for a code with the camera or in a picture; answers its text, or nothing when the user gives up. */
-export async function scanCode(kind: CodeKind = 'link'): Promise<string | undefined> {
+export async function scanCode(kind: CodeKind): Promise<string | undefined> {
   const parts = await loadPart(() => Promise.all([import('./Scanner.vue'), openCodeReader(kind)]))
   if (!parts) return
   const [{ default: Scanner }, read] = parts

@@ -1,6 +1,6 @@
 import { buyer, owner, signedIn, type UserRecord } from '@/common/session'
 import { getAddress } from '@/features/address/addresses'
-import { isApproved } from '@/features/shop/shopAudit'
+import { isShopApproved } from '@/features/shop/shopAudit'
 import { getShopInfo } from '@/features/shop/shopInfo'
 import { dialog, toast } from '@/runtime/feedback'
 import { back, open, redirect } from '@/runtime/page'
@@ -40,7 +40,7 @@ export interface SignIn extends Omit<Greeted, 'hasGift'> {
 export async function loginAfter(signIn: SignIn) {
   const { user, userType, token, share, host } = signIn
   if (userType === buyer) await creditShare(signIn)
-  if (userType === owner && !(await isApproved(user))) return
+  if (userType === owner && !(await isShopApproved(user))) return
 
   const home = homeTarget(signIn)
   writeRecord(user, userType, token)

@@ -1,5 +1,5 @@
 import type { MenuRow } from '@/common/MenuRows.vue'
-import { roleNames, userTypeNames } from '@/common/roles'
+import { genders, rolesText, userTypeNames } from '@/common/roles'
 import { buyer, guest, owner, type ShopRecord, staff, type UserRecord, type UserType } from '@/common/session'
 import { emailFault, nicknameFault, shopNameFault } from './checks'
 import { avatarOf } from './looks'
@@ -50,17 +50,6 @@ export interface ProfileRow {
   maxlength?: number
   check?: (text: string) => string | undefined
   done?: string
-}
-
-export const genders = ['未知', '男', '女']
-
-/** The names of a staff member's roles; records without a list have a single one. */
-function rolesOf({ role, role_status }: Partial<UserRecord> = {}) {
-  const numbers = role ? role.split(',') : [role_status ?? -1]
-  return numbers
-    .map(number => roleNames[Number(number)])
-    .filter(Boolean)
-    .join(',')
 }
 
 export const accountOf = (user?: User) => user?.userInfo.userName ?? user?.userInfo.username
@@ -144,7 +133,7 @@ const rows: ProfileRow[] = [
     opt: 11,
     done: '修改成功',
   },
-  { text: '员工权限', who: [staff], note: ({ user }) => rolesOf(user?.userInfo) },
+  { text: '员工权限', who: [staff], note: ({ user }) => rolesText(user?.userInfo ?? {}) },
   { text: '修改密码', who: [buyer, owner], control: 'password' },
   {
     text: '性别',

@@ -11,7 +11,7 @@ import { type OrderRecord, orderStatus, type PaymentRecord } from '@/features/or
 import { wasPaid } from '@/features/order/summary'
 import { openApplication } from '@/runtime/device'
 import { dialog, toast } from '@/runtime/feedback'
-import { onLoad, onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
+import { onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 import { paymentsOf, sumOf, unpayable } from './payments'
 import { findEnd, findPayment, preparePayment } from './provider'
@@ -198,7 +198,6 @@ export function usePayment(orderid: string) {
     if (await dialog({ title: '提示', message: '确认取消订单' })) await once(cancelAll)
   }
 
-  onLoad(() => requireSignIn())
   onShow(() => {
     isGuest.value = !signedIn()
     if (!isGuest.value) look()

@@ -1,5 +1,4 @@
 import { open } from '@/runtime/page'
-import { scanCode } from '@/runtime/scan'
 import { settings } from '@/store/settings'
 
 /** The route and query that a scanned text leads to; nothing unless it is a link of this mall. */
@@ -8,8 +7,7 @@ export function scannedRoute(text: string): string | undefined {
   return origin === settings.webOrigin && route ? `/${route}` : undefined
 }
 
-export async function toScan() {
-  const text = await scanCode()
-  const route = text && scannedRoute(text)
+export function openScanned(text: string) {
+  const route = scannedRoute(text)
   if (route) open(route)
 }

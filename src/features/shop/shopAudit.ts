@@ -14,7 +14,7 @@ const approved = 3
 const refused = 4
 
 /** Whether the owner's shop is open for business; if not, the owner learns why. */
-export async function isApproved({ audit_status, ShopID }: UserRecord) {
+export async function isShopApproved({ audit_status, ShopID }: UserRecord) {
   if (audit_status === approved) return true
   if (audit_status === refused) await offerResubmission(ShopID)
   else toast('该账号审核中')

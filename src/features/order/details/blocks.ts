@@ -1,5 +1,6 @@
 import { dateformat, hasHappened } from '@/common/dates'
 import { yuan } from '@/common/money'
+import { genders } from '@/common/roles'
 import { pictures } from '@/common/text'
 import { courierName } from '../parcel/couriers'
 import {
@@ -124,7 +125,6 @@ const orderRows: Row[] = [
   },
 ]
 
-const sexes = ['未知', '男', '女']
 const forCompany = ({ invoice }: OrderView) => invoice?.head_index === 1 || invoice?.type_index === 1
 
 const returns: OrderState[] = ['returnAsked', 'returning', 'returnRefused', 'refunding', 'refunded']
@@ -160,7 +160,7 @@ export const blocks: Record<'order' | 'shipper' | 'served' | 'invoice' | 'afterS
     empty: { text: '无', when: ({ served }) => !served },
     rows: [
       { name: '姓名', text: ({ served }) => served!.name },
-      { name: '性别', text: ({ served }) => sexes[served!.sex] },
+      { name: '性别', text: ({ served }) => genders[served!.sex] },
       { name: '电话', text: ({ served }) => served!.phone_number },
       { name: '备注', text: ({ served }) => served!.reason },
     ],
