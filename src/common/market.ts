@@ -1,12 +1,18 @@
-import { apiaxios2 } from '@/common/request'
 import { buildAddress, type Parameters } from '@/runtime/address'
 import { settings } from '@/store/settings'
+import { apiaxios2, type RequestOptions } from './request'
 
-/** Asks the coupon service, which takes all parameters in the address. It says nothing of its own: the page does. */
-export function askCoupons<T>(path: string, query: Parameters, method = 'GET') {
-  return apiaxios2<T>({
-    url: buildAddress(`${settings.couponAddress}/user/${path}`, query),
-    method,
-    hideToast: true,
-  })
-}
+/** Asks a part of the market service, which takes all parameters in the address. It says only what `texts` do. */
+const askAt =
+  (service: string) =>
+  <T>(
+    path: string,
+    query: Parameters = {},
+    method = 'GET',
+    texts: Partial<RequestOptions> = { hideToast: true },
+  ) =>
+    apiaxios2<T>({ url: buildAddress(`${service}/user/${path}`, query), method, ...texts })
+
+export const askChains = askAt(settings.aggregatedlinkServiceAddress)
+export const askCoupons = askAt(settings.couponAddress)
+export const askPoints = askAt(settings.integralAddress)

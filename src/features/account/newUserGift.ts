@@ -1,5 +1,5 @@
-import { apiaxios, apiaxios2, type RequestOptions } from '@/common/request'
-import { buildAddress, type Parameters } from '@/runtime/address'
+import { askChains } from '@/common/market'
+import { apiaxios } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 
@@ -12,26 +12,21 @@ interface SignInActivity {
 
 const shop = settings.fallbackShop
 
-function market<T>(path: string, { query, ...options }: { query?: Parameters } & Partial<RequestOptions>) {
-  const url = buildAddress(`${settings.aggregatedlinkServiceAddress}/user/${path}`, query)
-  return apiaxios2<T>({ url, ...options })
-}
-
 /**
  * Gives a new buyer the points of the sign-in activity: an order that is complete from the start, and a
  * sign-in record for it. Answers whether all of it worked.
  */
 export async function grantNewUserGift(uid: number) {
-  const found = await market<{ renuis?: SignInActivity }>('findNewUserIntegralSign', {
+  const found = await askChains<{ renuis?: SignInActivity }>('findNewUserIntegralSign', {}, 'GET', {
     refused: '查找新用户签到活动失败',
     failed: '查找新用户签到活动出错',
   })
   const activity = found.ok ? found.data.renuis : undefined
   if (!activity?.is_on) return false
 
-  const order = await market<{ id?: number }>('createNewUserOrder', {
-    method: 'POST',
-    query: {
+  const order = await askChains<{ id?: number }>(
+    'createNewUserOrder',
+    {
       userID: uid,
       ShopID: shop,
       name: activity.sign_writing,
@@ -41,9 +36,9 @@ export async function grantNewUserGift(uid: number) {
       is_fast: true,
       status: 9,
     },
-    refused: '创建新用户签到活动订单失败',
-    failed: '创建新用户签到活动订单出错',
-  })
+    'POST',
+    { refused: '创建新用户签到活动订单失败', failed: '创建新用户签到活动订单出错' },
+  )
   if (!order.ok) return false
   if (!order.data.id) {
     toast('没有创建新用户签到活动订单id')
@@ -59,11 +54,11 @@ export async function grantNewUserGift(uid: number) {
   })
   if (!process.ok) return false
 
-  const signed = await market('createNewUserSign', {
-    method: 'POST',
-    query: { user_id: uid, integral_id: activity.ID, shop_id: shop, order_id: order.data.id },
-    refused: '添加新用户签到活动记录出错',
-    failed: '添加新用户签到活动记录出错',
-  })
+  const signed = await askChains(
+    'createNewUserSign',
+    { user_id: uid, integral_id: activity.ID, shop_id: shop, order_id: order.data.id },
+    'POST',
+    { refused: '添加新用户签到活动记录出错', failed: '添加新用户签到活动记录出错' },
+  )
   return signed.ok
 }

@@ -1,3 +1,4 @@
+import { askChains } from '@/common/market'
 import { apiaxios2 } from '@/common/request'
 import type { UserRecord } from '@/common/session'
 import { shareLink } from '@/features/sharing/links'
@@ -94,10 +95,6 @@ export function activationcoupon(buyer: SignedInBuyer, { couponid, userid }: Sha
 }
 
 export async function findChainName(chainid: string) {
-  const reply = await apiaxios2<{ list?: { name?: string } }>({
-    url: buildAddress(`${settings.aggregatedlinkServiceAddress}/user/getfindchains`, { ID: chainid }),
-    method: 'POST',
-    hideToast: true,
-  })
+  const reply = await askChains<{ list?: { name?: string } }>('getfindchains', { ID: chainid }, 'POST')
   return (reply.ok && reply.data.list?.name) || ''
 }

@@ -1,5 +1,4 @@
-import { apiaxios2 } from '@/common/request'
-import { settings } from '@/store/settings'
+import { askChains } from '@/common/market'
 
 /** What a buyer's team has done; amounts are in cents. */
 export interface TeamFigures {
@@ -10,11 +9,7 @@ export interface TeamFigures {
 
 /** Nothing when it can't be learned. */
 export async function getChainUserSumCashBack(user_id: number): Promise<TeamFigures | undefined> {
-  const reply = await apiaxios2<{ number?: TeamFigures | null }>({
-    url: `${settings.aggregatedlinkServiceAddress}/user/getChainUserSumCashBack`,
-    data: { user_id },
-    hideToast: true,
-  })
+  const reply = await askChains<{ number?: TeamFigures | null }>('getChainUserSumCashBack', { user_id })
   return reply.ok ? (reply.data.number ?? {}) : undefined
 }
 

@@ -1,6 +1,7 @@
 import { getIP } from '@/common/ip'
 import type { PageOf } from '@/common/pagedList'
 import { apiaxios } from '@/common/request'
+import { findMerchant } from '@/features/order/money/wechat'
 import type { PaymentRecord } from '@/features/order/records'
 import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
@@ -17,16 +18,6 @@ declare module '@/common/session' {
       before?: number
     }
   }
-}
-
-/** The number under which the payment provider knows a shop, if it does. */
-async function findMerchant(shop_id: number) {
-  const reply = await apiaxios<PageOf<{ merchant_id: string }>>({
-    url: '/wx_shop/getWxShopList',
-    data: { shop_id, status: 1 },
-    hideToast: true,
-  })
-  return reply.ok ? (reply.data.list?.[0]?.merchant_id ?? '') : undefined
 }
 
 /** Prepares a payment; answers the address where the payer decides, or why there is none. */

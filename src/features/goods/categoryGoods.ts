@@ -28,6 +28,12 @@ export function getGoodsForUser(filter: Filter) {
     : ask('/goods_categories/NoLogIngetGoods_categoriesList', filter)
 }
 
+/** Goods by their name, shop, category or ids. */
+export const searchGoods = (filter: Parameters) => ask('/shop_goods/getShop_goodsList', filter)
+
+/** What a list offers to go on with: goods that can be bought now. */
+export const onOffer = { status: 2, isOnSale: true, remainCountNotZero: true }
+
 /** What the operator picked for one of the mall's lists. */
 export async function getGoodsListTypeList(searchType: number): Promise<GoodsCard[]> {
   const reply = await ask('/shop_goods/getGoodsListTypeList', { searchType })

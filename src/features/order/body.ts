@@ -1,5 +1,6 @@
 import { type Address, fullAddress } from '@/features/address/addresses'
 import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
+import { settings } from '@/store/settings'
 import { type Choice, quote } from './quote'
 
 /** What is ordered, by whom and where to. Records can be handed over whole. */
@@ -24,8 +25,6 @@ export interface Purchase extends Choice {
   orderKey?: string
 }
 
-const defaultShop = 224
-
 function allFields(purchase: Purchase) {
   const { goods, sku, quantity, buyer, address, coupon, pointsRule, redQuota, chain = 0 } = purchase
   const price = quote(purchase)
@@ -40,7 +39,7 @@ function allFields(purchase: Purchase) {
     UserID: buyer.ID,
     total: quantity,
     sku_name: sku.skuName,
-    user_shop_id: buyer.shop_id || defaultShop,
+    user_shop_id: buyer.shop_id || settings.fallbackShop,
     address_id: receiver?.ID ?? 0,
     mobile: receiver?.address_mobile ?? 0,
     realName: receiver?.name ?? '',

@@ -1,5 +1,6 @@
 import { hasHappened } from '@/common/dates'
 import { handlerGoodSkuNameDispaly } from '@/common/text'
+import { expanding } from '@/features/coupon/goodsCoupons'
 import { firstPicture } from '@/features/goods/card'
 import { type Amounts, settle } from './quote'
 import { type OrderRecord, tradeStates } from './records'
@@ -15,8 +16,6 @@ type Priced = Pick<
   | 'integral_number'
   | 'red_number'
 >
-
-const expanding = 2
 
 /** What an order costs: what is charged, and what is given back in the end. */
 export function orderAmounts(order: Priced): Amounts {

@@ -1,7 +1,6 @@
-import { apiaxios } from '@/common/request'
-import type { ShopRecord } from '@/common/session'
 import { cutText } from '@/common/text'
 import { useSummaries } from '@/common/useSummaries'
+import { findShop } from '@/features/shop/shopInfo'
 import type { OrderRecord } from './records'
 
 type Sold = Pick<OrderRecord, 'ShopID' | 'shopName'>
@@ -9,11 +8,7 @@ type Sold = Pick<OrderRecord, 'ShopID' | 'shopName'>
 /** The names of the shops that orders are from; some orders don't carry one. */
 export function useShopNames() {
   const { summaries, askFor } = useSummaries(async ID => {
-    const reply = await apiaxios<{ reshop?: ShopRecord }>({
-      url: '/shop/findShop',
-      data: { ID },
-      hideToast: true,
-    })
+    const reply = await findShop({ ID })
     return reply.ok ? { ok: true, data: reply.data.reshop } : reply
   })
   return {

@@ -1,5 +1,4 @@
-import { apiaxios2 } from '@/common/request'
-import { settings } from '@/store/settings'
+import { askPoints } from '@/common/market'
 
 /** A buyer's points of one points activity. */
 interface PointsRow {
@@ -11,11 +10,7 @@ interface PointsRow {
 
 /** What a buyer can spend, and what waits for their signature; nothing when it can't be learned. */
 export async function getUserStatistics(user_id: number) {
-  const reply = await apiaxios2<{ result?: PointsRow[] | null }>({
-    url: `${settings.integralAddress}/user/getUserStatistics`,
-    data: { user_id },
-    hideToast: true,
-  })
+  const reply = await askPoints<{ result?: PointsRow[] | null }>('getUserStatistics', { user_id })
   if (!reply.ok) return
   const sum = (of: (row: PointsRow) => number) =>
     (reply.data.result ?? []).reduce((total, row) => total + of(row), 0)

@@ -2,6 +2,7 @@ import { apiaxios } from '@/common/request'
 import type { ShopRecord } from '@/common/session'
 import { hideLoading, showLoading } from '@/runtime/feedback'
 import { open, topPage } from '@/runtime/stack'
+import { findShop } from './shopInfo'
 
 type Numeric = number | string
 
@@ -15,10 +16,7 @@ export const isFlagship = ({ shop_type, store_type }: Pick<ShopRecord, 'shop_typ
 
 /** The home of a shop that has not built one of its own. */
 async function readyMadeHome(shop: Numeric) {
-  const reply = await apiaxios<{ reshop?: ShopRecord }>({
-    url: '/shop/findShop',
-    data: { ID: shop, is_admin: true },
-  })
+  const reply = await findShop({ ID: shop, is_admin: true }, {})
   if (!reply.ok || !reply.data.reshop) return
   return isFlagship(reply.data.reshop)
     ? { path: '/pages/shop/shophome/jingdongs', query: { shopid: shop, flagship: true } }

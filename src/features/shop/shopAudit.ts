@@ -1,7 +1,7 @@
-import { apiaxios } from '@/common/request'
-import { setStorage, type ShopRecord, type UserRecord } from '@/common/session'
+import { setStorage, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
+import { findShop } from './shopInfo'
 
 declare module '@/common/session' {
   interface SessionRecord {
@@ -22,13 +22,9 @@ export async function isShopApproved({ audit_status, ShopID }: UserRecord) {
 }
 
 async function offerResubmission(ShopID?: number) {
-  const reply = await apiaxios<{ reshop: ShopRecord }>({
-    url: '/shop/findShop',
-    data: { ID: ShopID },
-    loading: '查询未通过审核原因',
-  })
-  if (!reply.ok) return
-  const shop = reply.data.reshop
+  const reply = await findShop({ ID: ShopID }, { loading: '查询未通过审核原因' })
+  const shop = reply.ok ? reply.data.reshop : undefined
+  if (!shop) return
   const message = `该账号审核未通过。\n未通过原因：${shop.reason}。\n是否重新填写并提交？`
   if (!(await dialog({ title: '提示', message }))) return
   setStorage({ merchant_register_resubmit_temp: shop })

@@ -1,8 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { apiaxios2 } from '@/common/request'
+import { askChains } from '@/common/market'
 import { buyer, signedIn } from '@/common/session'
-import { buildAddress, type Parameters } from '@/runtime/address'
-import { settings } from '@/store/settings'
 
 interface ChainRecord {
   ID: number
@@ -21,11 +19,6 @@ export interface ChainKey {
   name: string
 }
 
-function ask<T>(path: string, query: Parameters, method = 'GET') {
-  const url = buildAddress(`${settings.aggregatedlinkServiceAddress}/user/${path}`, query)
-  return apiaxios2<T>({ url, method, hideToast: true })
-}
-
 /** The marketing chain of an item, if it has one, and the buyer's keys in it. */
 export function useChain(goods_id: number, withKeys: boolean) {
   const active = shallowRef<ChainRecord>()
@@ -33,12 +26,12 @@ export function useChain(goods_id: number, withKeys: boolean) {
   const chosenKey = ref<number>()
 
   async function load() {
-    const reply = await ask<{ list?: ChainRecord }>('getgoodschain', { goods_id }, 'POST')
+    const reply = await askChains<{ list?: ChainRecord }>('getgoodschain', { goods_id }, 'POST')
     const chain = reply.ok ? reply.data.list : undefined
     active.value = chain?.ID && Number(chain.status) === 1 ? chain : undefined
     const user = signedIn()
     if (!active.value || !withKeys || user?.userType !== buyer) return
-    const own = await ask<{ ids?: ChainKey[] }>('getChainUserID', {
+    const own = await askChains<{ ids?: ChainKey[] }>('getChainUserID', {
       chain_id: active.value.ID,
       user_id: user.uid,
     })

@@ -1,5 +1,5 @@
 import { computed, reactive, type Ref, ref, shallowRef, watch } from 'vue'
-import { apiaxios2 } from '@/common/request'
+import { askCoupons, askPoints } from '@/common/market'
 import { buyer, signedIn } from '@/common/session'
 import {
   bestCoupon,
@@ -9,11 +9,8 @@ import {
   type Holding,
   withHolding,
 } from '@/features/coupon/goodsCoupons'
-import { askCoupons } from '@/features/coupon/service'
 import { quote } from '@/features/order/quote'
-import type { Parameters } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
-import { settings } from '@/store/settings'
 import type { GoodsRecord } from '../records'
 import type { GoodsPageHost } from './hosts'
 import { useRedPacket } from './useRedPacket'
@@ -30,9 +27,6 @@ export interface PointsRule {
   rebate?: number
   dead_line?: string
 }
-
-const askPoints = <T>(path: string, data: Parameters) =>
-  apiaxios2<T>({ url: `${settings.integralAddress}/user/${path}`, data, hideToast: true })
 
 /** What makes a choice cheaper: coupons, points and the red packet of an item. */
 export function useDiscounts(

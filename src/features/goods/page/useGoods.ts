@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { apiaxios } from '@/common/request'
 import type { ShopRecord } from '@/common/session'
+import { findShop } from '@/features/shop/shopInfo'
 import { knownGoods } from '../knownGoods'
 import type { GoodsRecord } from '../records'
 
@@ -13,11 +14,7 @@ export function useGoods(ID: number, sellingShop?: number) {
 
   async function loadShop() {
     if (!shopId.value || shop.value?.ID === shopId.value) return
-    const reply = await apiaxios<{ reshop?: ShopRecord }>({
-      url: '/shop/findShop',
-      data: { ID: shopId.value },
-      hideToast: true,
-    })
+    const reply = await findShop({ ID: shopId.value })
     if (reply.ok) shop.value = reply.data.reshop
   }
 

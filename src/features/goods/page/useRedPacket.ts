@@ -1,6 +1,6 @@
 import { reactive, type Ref, ref, shallowRef } from 'vue'
+import { askCoupons } from '@/common/market'
 import { buyer, gsg, signedIn, ssg } from '@/common/session'
-import { askCoupons } from '@/features/coupon/service'
 import type { GoodsRecord } from '../records'
 import type { Specification } from './useSpecification'
 

@@ -40,13 +40,14 @@ export const findPayment = (order: OrderRecord) =>
 export const findRefund = (order: OrderRecord) =>
   findRecord<RefundRecord>(order, '/refund_order/getRefundOrderWeChatList', '退款结果')
 
-/** The account that the shop is paid to; empty when it has none. */
-async function shopMerchant({ ShopID }: OrderRecord) {
+/** The number under which WeChat Pay knows a shop: empty when it has none, nothing when it can't be learned. */
+export async function findMerchant(shop_id: number) {
   const reply = await apiaxios<PageOf<{ merchant_id: string }>>({
     url: '/wx_shop/getWxShopList',
-    data: { shop_id: ShopID, status: 1 },
+    data: { shop_id, status: 1 },
+    hideToast: true,
   })
-  return reply.ok ? (reply.data.list?.[0]?.merchant_id ?? '') : ''
+  return reply.ok ? (reply.data.list?.[0]?.merchant_id ?? '') : undefined
 }
 
 async function refundPath(mchID: string) {
@@ -62,7 +63,7 @@ async function payer(order: OrderRecord) {
     const path = await refundPath(merchant.data.mchid)
     return path ? { ...merchant.data, notify_url: settings.baseUrl + path } : undefined
   }
-  const sub_mchid = await shopMerchant(order)
+  const sub_mchid = await findMerchant(order.ShopID)
   if (!sub_mchid) return void toast('没有商家的商户号，无法交易')
   return { ...merchant.data, sub_mchid, notify_url: `${settings.baseUrl}/refund_notify/callbackForWeChat` }
 }

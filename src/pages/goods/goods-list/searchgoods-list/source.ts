@@ -1,11 +1,12 @@
+import { askChains } from '@/common/market'
 import type { PageOf, Paging } from '@/common/pagedList'
-import { apiaxios, apiaxios2, type Reply } from '@/common/request'
+import type { Reply } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
 import { type GoodsCard, toGoodsCards } from '@/features/goods/card'
+import { searchGoods } from '@/features/goods/categoryGoods'
 import { services } from '@/features/goods/categoryHosts'
 import type { GoodsRecord } from '@/features/goods/records'
 import type { Parameters, Query } from '@/runtime/address'
-import { settings } from '@/store/settings'
 import type { Brand } from './filter'
 
 /** Where a search looks for goods. */
@@ -21,20 +22,11 @@ export interface GoodsSource {
   share?: Parameters
 }
 
-const service = settings.aggregatedlinkServiceAddress
-
-async function getGoods(data: Parameters) {
-  return toGoodsCards(
-    await apiaxios<PageOf<GoodsRecord>>({
-      url: '/shop_goods/getShop_goodsList',
-      data: { status: 2, isOnSale: true, ...data },
-    }),
-  )
-}
+const getGoods = (filter: Parameters) => searchGoods({ status: 2, isOnSale: true, ...filter })
 
 /** What only makes a search easier is missed in silence. */
 async function ask<T>(path: string, data: Parameters) {
-  const reply = await apiaxios2<{ list?: T }>({ url: service + path, data, hideToast: true })
+  const reply = await askChains<{ list?: T }>(path, data)
   return reply.ok ? reply.data.list : undefined
 }
 
@@ -45,10 +37,12 @@ const ofShop = (ShopID: string): GoodsSource => ({
 const ofChain = ({ UserID, ChainID }: Query): GoodsSource => ({
   load: async (word, paging) =>
     toGoodsCards(
-      await apiaxios2<PageOf<GoodsRecord>>({
-        url: `${service}/user/getChainGoodsRecommendation`,
-        data: { ...paging, UserID, ChainID, goods_name: word },
-      }),
+      await askChains<PageOf<GoodsRecord>>(
+        'getChainGoodsRecommendation',
+        { ...paging, UserID, ChainID, goods_name: word },
+        'GET',
+        {},
+      ),
     ),
   share: { userid: UserID },
 })
@@ -70,9 +64,9 @@ function ofMall(ShopID?: string): GoodsSource {
       })
     },
     choices: {
-      brands: async Name => (await ask<Brand[]>('/user/getShopGoodSearchBrandList', { Name, ShopID })) ?? [],
+      brands: async Name => (await ask<Brand[]>('getShopGoodSearchBrandList', { Name, ShopID })) ?? [],
       highestPrice: async Name =>
-        (await ask<number>('/user/getShopGoodsMaxPrice', { Name, ShopID, CateID: category })) ?? 0,
+        (await ask<number>('getShopGoodsMaxPrice', { Name, ShopID, CateID: category })) ?? 0,
     },
   }
 }

@@ -1,11 +1,11 @@
 import type { PageOf, Paging } from '@/common/pagedList'
 import type { Reply } from '@/common/request'
 import type { GoodsCard } from '@/features/goods/card'
-import { getGoodsList } from '@/features/goods/categoryGoods'
+import { getGoodsList, onOffer } from '@/features/goods/categoryGoods'
 import type { GoodsRecord } from '@/features/goods/records'
 
 /** The goods that take part in the promotion. */
-const promoted = { pageSize: 10, status: 2, isOnSale: true, remainCountNotZero: true, IsOper: true }
+const promoted = { pageSize: 10, ...onOffer, IsOper: true }
 const getPage = (page: number) => getGoodsList({ page, ...promoted })
 
 /** The boxes at the top need the server's first two pages at once; from then on one follows another. */

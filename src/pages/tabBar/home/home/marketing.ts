@@ -1,7 +1,6 @@
-import { apiaxios2, type Reply } from '@/common/request'
+import { askChains } from '@/common/market'
 import { firstPicture } from '@/features/goods/card'
-import { buildAddress, type Parameters } from '@/runtime/address'
-import { settings } from '@/store/settings'
+import type { Parameters } from '@/runtime/address'
 
 interface MarketRow {
   ID: number
@@ -32,23 +31,17 @@ export interface ChainGoods {
   price: number
 }
 
-type Rows<T> = Reply<{ list?: T[] | null }>
-
 export const marketPicture = (row: Pick<MarketRow, 'GoodsBannerImgs' | 'goodsDetailsImgs'>) =>
   firstPicture(row.GoodsBannerImgs) || firstPicture(row.goodsDetailsImgs)
 
 /** Answers nothing when the rows could not be had, which the boxes say themselves. */
 async function ask<T>(path: string, parameters: Parameters, method = 'GET'): Promise<T[] | undefined> {
-  const reply: Rows<T> = await apiaxios2({
-    url: buildAddress(settings.aggregatedlinkServiceAddress + path, parameters),
-    method,
-    hideToast: true,
-  })
+  const reply = await askChains<{ list?: T[] | null }>(path, parameters, method)
   return reply.ok ? (reply.data.list ?? []) : undefined
 }
 
 const typeList = (searchType: number, pageSize: number) =>
-  ask<MarketRow>('/user/getGoodsListTypeList', { searchType, page: 1, pageSize })
+  ask<MarketRow>('getGoodsListTypeList', { searchType, page: 1, pageSize })
 
 /** The operator's picks, filled up with other goods when they are too few. */
 async function picksAndMore<T>(
@@ -72,7 +65,7 @@ export function getchainimg(): Promise<ChainGoods[] | undefined> {
     ),
     async pageSize => {
       const filter = { page: 1, pageSize, chain_id: 0, status: 1, Sale: 1 }
-      const rows = await ask<ChainRow>('/user/getchaingoodslist', filter, 'POST')
+      const rows = await ask<ChainRow>('getchaingoodslist', filter, 'POST')
       return rows?.map(row => ({ id: row.goods_id, picture: firstPicture(row.goods_img), price: row.price }))
     },
   )
@@ -83,8 +76,8 @@ export function getintegralimg(): Promise<string[] | undefined> {
     5,
     typeList(2, 5).then(rows => rows?.map(marketPicture)),
     async pageSize =>
-      (await ask<MarketRow>('/user/getIntegralGoodsList', { page: 1, pageSize }))?.map(marketPicture),
+      (await ask<MarketRow>('getIntegralGoodsList', { page: 1, pageSize }))?.map(marketPicture),
   )
 }
 
-export const getcouponimg = () => ask<CouponRow>('/user/getUserNewCoupon', { page: 1, pageSize: 2 })
+export const getcouponimg = () => ask<CouponRow>('getUserNewCoupon', { page: 1, pageSize: 2 })

@@ -1,11 +1,11 @@
 import { reactive, type Ref, shallowRef, watch } from 'vue'
-import { apiaxios, apiaxios2 } from '@/common/request'
+import { askChains } from '@/common/market'
+import { apiaxios } from '@/common/request'
 import { buyer } from '@/common/session'
 import type { User } from '@/features/account/user'
 import { getChainUserSumCashBack } from '@/features/chain/assets'
 import { orderScope } from '@/features/order/list/scope'
 import { getUserStatistics } from '@/features/points/statistics'
-import { settings } from '@/store/settings'
 
 type Ask<T> = (user: User) => Promise<T | undefined>
 
@@ -49,9 +49,7 @@ async function getOrderQuantity({ userType }: User) {
 }
 
 async function getInviteCount(user_id: number) {
-  const reply = await apiaxios2<{ total?: number }>({
-    url: `${settings.aggregatedlinkServiceAddress}/user/getuserinvitecount`,
-    data: { user_id },
+  const reply = await askChains<{ total?: number }>('getuserinvitecount', { user_id }, 'GET', {
     refused: '请求失败',
     failed: '请求失败',
   })
@@ -59,11 +57,11 @@ async function getInviteCount(user_id: number) {
 }
 
 async function hasChain(user_id: number) {
-  const reply = await apiaxios2<{ list?: unknown[] }>({
-    url: `${settings.aggregatedlinkServiceAddress}/user/getuserchainlist?user_id=${user_id}&rows=1&page=1`,
-    method: 'POST',
-    hideToast: true,
-  })
+  const reply = await askChains<{ list?: unknown[] }>(
+    'getuserchainlist',
+    { user_id, rows: 1, page: 1 },
+    'POST',
+  )
   return reply.ok ? Boolean(reply.data.list?.length) : undefined
 }
 
