@@ -1,9 +1,10 @@
+import type { FastifyReply } from 'fastify'
+
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 
 export const escaped = (text: unknown) => String(text ?? '').replace(/[&<>"]/g, sign => entities[sign])
 
-/** A small page of the mall's own; `body` is markup, so every outside text in it must be `escaped`. */
-export const htmlPage = (title: string, body: string) => `<!doctype html>
+const htmlPage = (title: string, body: string) => `<!doctype html>
 <html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${escaped(title)}</title>
 <style>
@@ -15,3 +16,7 @@ a, button { display: block; box-sizing: border-box; width: 100%; margin: 12px 0;
 <h1>${escaped(title)}</h1>
 ${body}
 </html>`
+
+/** A small page of the mall's own; `body` is markup, so every outside text in it must be `escaped`. */
+export const sendPage = (reply: FastifyReply, title: string, body: string) =>
+  reply.type('text/html; charset=utf-8').send(htmlPage(title, body))

@@ -1,5 +1,6 @@
 import { buyer, owner, staff, type UserRecord, type UserType } from '../src/common/session'
 import { passwordFault } from '../src/features/account/checks'
+import { settings } from '../src/store/settings'
 import { hashPassword, passwordFits } from './passwords'
 import { Refusal } from './replies'
 import type { Table } from './store'
@@ -70,7 +71,7 @@ export class People {
       avatar: '',
       gender: 0,
       email: '',
-      shop_id: 224,
+      shop_id: settings.fallbackShop,
       parent_id: 0,
       ...fields,
       username,

@@ -1,5 +1,5 @@
+import { byInvitation, expanding } from '../../src/features/coupon/goodsCoupons'
 import type { Mall } from '../mall'
-import { byInvitation, expanding } from '../seed/discounts'
 
 type Store = Mall['store']
 type Coupon = ReturnType<Store['coupons']['all']>[number]

@@ -1,10 +1,9 @@
+import { day } from '../../src/common/dates'
 import { byCourier, stateOf } from '../../src/features/order/records'
 import type { Mall } from '../mall'
 import { changeOrder } from './change'
 import type { Order } from './record'
 import { signedAfter } from './traces'
-
-const day = 24 * 3_600_000
 
 /** When an order that is on its way counts as received: a day after it was signed for, or after seven days. */
 function receivedBy(order: Order) {

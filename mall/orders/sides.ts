@@ -1,3 +1,4 @@
+import { role } from '../../src/common/roles'
 import { buyer, staff } from '../../src/common/session'
 import type { Side } from '../../src/features/order/records'
 import type { Mall } from '../mall'
@@ -5,13 +6,11 @@ import { Refusal } from '../replies'
 import { sideOf, type Speaker } from '../speaker'
 import type { Order } from './record'
 
-export const [ordersRole, customersRole, serviceRole] = [2, 3, 4]
-
 /** From which side somebody sees an order; nothing for a stranger. Who only serves sees what they are sent to. */
 export function seenFrom(speaker: Speaker, order: Order): Side | undefined {
   const side = sideOf(speaker, { buyer: order.userID, shop: order.ShopID, supplier: order.supplier_id })
   const { may } = speaker
-  const onlyServes = speaker.userType === staff && may(serviceRole) && !may(ordersRole) && !may(customersRole)
+  const onlyServes = speaker.userType === staff && may(role.area) && !may(role.orders) && !may(role.service)
   return side === 'shop' && onlyServes && order.dispatch_id !== speaker.id ? undefined : side
 }
 
@@ -30,6 +29,6 @@ export function ownOrder({ store }: Mall, speaker: Speaker, id: unknown) {
 /** The same for somebody who wants to change it. */
 export function changedOrder(mall: Mall, speaker: Speaker, id: unknown) {
   const own = ownOrder(mall, speaker, id)
-  if (own.side === 'shop' && !speaker.may(ordersRole)) throw new Refusal('员工权限不足')
+  if (own.side === 'shop' && !speaker.may(role.orders)) throw new Refusal('员工权限不足')
   return own
 }

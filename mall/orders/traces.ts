@@ -1,7 +1,6 @@
+import { hour } from '../../src/common/dates'
 import { byCourier } from '../../src/features/order/records'
 import type { Order } from './record'
-
-const hour = 3_600_000
 
 /** A parcel's way, in hours after it was shipped. */
 const steps = [

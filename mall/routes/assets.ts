@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer } from '../../src/common/session'
 import { stateOf } from '../../src/features/order/records'
 import { inputOf } from '../input'
@@ -7,8 +7,7 @@ import { list } from '../store'
 
 /** Market service: what buyers have collected here, by themselves and through those they brought. */
 export function assets(app: FastifyInstance, { store, sessions }: Mall) {
-  const own = (request: Parameters<typeof inputOf>[0]) =>
-    sessions.own(request, buyer, inputOf(request).user_id).id
+  const own = (request: FastifyRequest) => sessions.own(request, buyer, inputOf(request).user_id).id
   const broughtBy = (id: number) => store.buyers.all().filter(({ parent_id }) => parent_id === id)
 
   app.get('/user/getUserStatistics', async request => {

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify'
+import { day } from '../../src/common/dates'
 import { buyer } from '../../src/common/session'
 import { type Input, inputOf, number } from '../input'
 import type { Mall } from '../mall'
@@ -18,8 +19,6 @@ const pointsRules: ListRules<RowOf<Store['pointsRules']>> = {
   filters: { goods_id: is('goods_id'), shop_id: is('shop_id') },
 }
 const quotaRules: ListRules<RowOf<Store['redQuotas']>> = { filters: { sku_id: is('sku_id') } }
-
-const day = 24 * 3_600_000
 
 /** Market service: what makes an order cheaper. Whose it is and what it is worth stands in the mall's records. */
 export function discounts(app: FastifyInstance, { store, sessions, now }: Mall) {

@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { role } from '../../src/common/roles'
 import { buyer } from '../../src/common/session'
 import { mayHaveInvoice } from '../../src/features/order/moves'
 import { orderAmounts } from '../../src/features/order/summary'
@@ -6,7 +7,7 @@ import { crud } from '../crud'
 import { allFields, type Input, inputOf, number, type Shape, text } from '../input'
 import type { Mall } from '../mall'
 import type { Order } from '../orders/record'
-import { changedOrder, ordersRole, ownOrder } from '../orders/sides'
+import { changedOrder, ownOrder } from '../orders/sides'
 import { Refusal } from '../replies'
 import type { HeaderFields, InvoiceApplication } from '../seed/invoices'
 import { sideOf } from '../speaker'
@@ -85,7 +86,7 @@ export function invoices(app: FastifyInstance, mall: Mall) {
     const seen = store.invoices
       .all()
       .filter(({ user_id, audit_shop_id }) =>
-        sideOf(asking, { buyer: user_id, shop: audit_shop_id, role: ordersRole }),
+        sideOf(asking, { buyer: user_id, shop: audit_shop_id, role: role.orders }),
       )
     return list(seen.reverse().map(shown), inputOf(request), rules)
   })

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../src/common/session'
+import { settings } from '../../src/store/settings'
 import { inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { newOrder } from '../orders/record'
@@ -45,7 +46,7 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
     const order = store.orders.create(
       newOrder({
         userID,
-        ShopID: 224,
+        ShopID: settings.fallbackShop,
         GoodsName: given.sign_writing,
         GoodsBannerImgs: given.sign_img,
         integral_id: given.ID,
@@ -67,7 +68,7 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
     return store.signs.create({
       user_id,
       integral_id: order.integral_id!,
-      shop_id: 224,
+      shop_id: settings.fallbackShop,
       order_id: order.ID,
     })
   })

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { proofKinds } from '../../src/features/account/proofs'
-import { escaped, htmlPage } from '../html'
+import { escaped, sendPage } from '../html'
 import { inputOf, number, originOf, text } from '../input'
 import type { Mall } from '../mall'
 import { approved, refused, underReview } from '../seed/shops'
@@ -63,9 +63,7 @@ export async function operator(app: FastifyInstance, mall: Mall) {
         <button name="audit_status" value="${refused}">不通过</button></form>`,
       ),
     )
-    return reply
-      .type('text/html; charset=utf-8')
-      .send(htmlPage('审核', forms.join('') || '<p>没有待审核的申请</p>'))
+    return sendPage(reply, '审核', forms.join('') || '<p>没有待审核的申请</p>')
   })
 
   // The web site's way to the console.

@@ -1,10 +1,11 @@
 import type { FastifyInstance } from 'fastify'
+import { role } from '../../src/common/roles'
 import { buyer, owner, staff } from '../../src/common/session'
 import { readJson } from '../../src/common/text'
 import { noticeKinds } from '../../src/features/order/sendNotices'
 import { inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
-import { ordersRole, ownOrder, serviceRole } from '../orders/sides'
+import { ownOrder } from '../orders/sides'
 import { Refusal } from '../replies'
 import type { Addressee } from '../seed/messages'
 
@@ -24,8 +25,8 @@ export function orderNotices(app: FastifyInstance, mall: Mall) {
     const toBuyer: Addressee = { userType: buyer, userId: order.userID }
     const toShop: Addressee =
       kind === noticeKinds.service && order.dispatch_id
-        ? { userType: staff, userId: order.dispatch_id, role: serviceRole }
-        : { userType: owner, userId: order.ShopID, role: ordersRole }
+        ? { userType: staff, userId: order.dispatch_id, role: role.area }
+        : { userType: owner, userId: order.ShopID, role: role.orders }
     const { ID } = mall.store.serviceNotices.create({
       ...(isToBuyer ? toBuyer : toShop),
       m_type: 3,

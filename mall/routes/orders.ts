@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { randomInt } from 'node:crypto'
+import { role } from '../../src/common/roles'
 import { buyer, owner, staff } from '../../src/common/session'
 import { byCourier, type OrderState, orderStatus, stateOf } from '../../src/features/order/records'
 import { fields, type Input, inputOf, number, type Shape, text } from '../input'
@@ -9,7 +10,7 @@ import { countOrders, listOrders } from '../orders/lists'
 import { passTime } from '../orders/passTime'
 import { placeOrder } from '../orders/place'
 import type { Order } from '../orders/record'
-import { changedOrder, ownOrder, seenFrom, serviceRole, shownTo } from '../orders/sides'
+import { changedOrder, ownOrder, seenFrom, shownTo } from '../orders/sides'
 import { tracesOf } from '../orders/traces'
 import { Refusal } from '../replies'
 import type { Speaker } from '../speaker'
@@ -211,7 +212,7 @@ function services(app: FastifyInstance, mall: Mall) {
     const confirmed = number(input.order_confirmation_status)
     if (order.is_serve !== 1 || stateOf(order) !== 'shipped') throw new Refusal('当前订单状态不能确认')
 
-    const isTheirs = side === 'buyer' ? confirmed === 1 : asking.userType === staff && asking.may(serviceRole)
+    const isTheirs = side === 'buyer' ? confirmed === 1 : asking.userType === staff && asking.may(role.area)
     if (!isTheirs || (side === 'shop' && confirmed !== 2)) throw new Refusal('权限不足')
     if (order.order_confirmation_status === confirmed) return order
     if (order.order_confirmation_status !== confirmed - 1) throw new Refusal('请等待客户先确认')

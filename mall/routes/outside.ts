@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../src/common/session'
 import { enter } from '../entry'
-import { escaped, htmlPage } from '../html'
+import { escaped, sendPage } from '../html'
 import { inputOf, number, originOf, text } from '../input'
 import type { Mall } from '../mall'
 import { apiReply } from '../replies'
@@ -18,12 +18,11 @@ export async function outside(app: FastifyInstance, mall: Mall) {
     back.searchParams.set('state', text(state))
     const refused = back.href
     back.searchParams.set('code', weChat.consent())
-    return reply.type('text/html; charset=utf-8').send(
-      htmlPage(
-        '微信登录',
-        `<p>橙屿商城 申请使用你的昵称和头像</p>
+    return sendPage(
+      reply,
+      '微信登录',
+      `<p>橙屿商城 申请使用你的昵称和头像</p>
         <a class="yes" href="${escaped(back.href)}">授权</a><a href="${escaped(refused)}">取消</a>`,
-      ),
     )
   })
 
@@ -43,14 +42,11 @@ export async function outside(app: FastifyInstance, mall: Mall) {
   })
 
   app.get('/ChengYu_Mall.apk', async (_request, reply) =>
-    reply
-      .type('text/html; charset=utf-8')
-      .send(
-        htmlPage(
-          '橙屿商城',
-          '<p>本地商城没有安装包，请直接使用网页版。</p><a class="yes" href="/">打开商城</a>',
-        ),
-      ),
+    sendPage(
+      reply,
+      '橙屿商城',
+      '<p>本地商城没有安装包，请直接使用网页版。</p><a class="yes" href="/">打开商城</a>',
+    ),
   )
 
   app.get('/ip/json', async request => ({ ip: request.ip }))

@@ -1,6 +1,6 @@
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyReply } from 'fastify'
 import { yuan } from '../../src/common/money'
-import { htmlPage } from '../html'
+import { sendPage } from '../html'
 import { inputOf, text } from '../input'
 import type { Mall } from '../mall'
 import { decidePayment } from '../orders/payments'
@@ -14,20 +14,19 @@ export async function paymentPage(app: FastifyInstance, mall: Mall) {
     CLOSED: '订单已支付或已关闭，没有扣款',
   }
   const find = (id: unknown) => mall.store.payments.all().find(({ prepay_id }) => prepay_id === text(id))
-  const html = (body: string) => htmlPage('微信支付', body)
+  const say = (reply: FastifyReply, body: string) => sendPage(reply, '微信支付', body)
 
   app.get('/pay', async (request, reply) => {
     const payment = find(inputOf(request).prepay_id)
-    if (!payment) return reply.code(404).type('text/html; charset=utf-8').send(html('<p>支付链接无效</p>'))
-    return reply.type('text/html; charset=utf-8').send(
-      html(
-        payment.trade_state === 'NOTPAY'
-          ? `<form method="post" action="/outside/pay"><input type="hidden" name="prepay_id" value="${payment.prepay_id}">
+    if (!payment) return say(reply.code(404), '<p>支付链接无效</p>')
+    return say(
+      reply,
+      payment.trade_state === 'NOTPAY'
+        ? `<form method="post" action="/outside/pay"><input type="hidden" name="prepay_id" value="${payment.prepay_id}">
             <button class="yes" name="result" value="paid">支付 ¥${yuan(payment.total)}</button>
             <button name="result" value="failed">支付失败</button></form>
             <button onclick="window.close()">离开</button>`
-          : `<p>${results[payment.trade_state]}</p><button onclick="window.close()">返回商城</button>`,
-      ),
+        : `<p>${results[payment.trade_state]}</p><button onclick="window.close()">返回商城</button>`,
     )
   })
 
@@ -36,6 +35,6 @@ export async function paymentPage(app: FastifyInstance, mall: Mall) {
     const payment = find(prepay_id)
     if (payment) decidePayment(mall, payment, text(result) === 'paid')
     const said = payment ? results[payment.trade_state] : '支付链接无效'
-    return reply.type('text/html; charset=utf-8').send(html(`<p>${said}</p>${close}`))
+    return say(reply, `<p>${said}</p>${close}`)
   })
 }

@@ -59,7 +59,7 @@ async function paymentRoutes(app: FastifyInstance, mall: Mall) {
   })
 
   const records = <T>(find: (mall: Mall, order: ReturnType<typeof ownOrder>['order']) => T | undefined) => {
-    return async (request: Parameters<typeof inputOf>[0]) => {
+    return async (request: FastifyRequest) => {
       const { order } = ownOrder(mall, speaker(request), byNumber(inputOf(request))?.ID)
       const record = find(mall, order)
       return list(record ? [record] : [], {})

@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer, owner } from '../../src/common/session'
 import { proofKinds } from '../../src/features/account/proofs'
 import { inputOf, number, text } from '../input'
@@ -14,7 +14,7 @@ export function reviewed(app: FastifyInstance, { store, sessions, speaker, files
   }))
 
   /** There is one of each kind: what comes again, also after a lost answer, takes its place. */
-  async function file(request: Parameters<typeof inputOf>[0]) {
+  async function file(request: FastifyRequest) {
     const input = inputOf(request)
     const asking = sessions.own(request, buyer, input.user_id)
     const user_id = asking.id
@@ -40,7 +40,7 @@ export function reviewed(app: FastifyInstance, { store, sessions, speaker, files
 
   const applicationOf = (shop: number) => store.supplierShops.all().find(({ shop_id }) => shop_id === shop)
 
-  function ownShop(request: Parameters<typeof inputOf>[0]) {
+  function ownShop(request: FastifyRequest) {
     const { userType, shop } = speaker(request)
     if (userType !== owner || number(inputOf(request).shop_id) !== shop)
       throw new Refusal('只能操作自己的数据')

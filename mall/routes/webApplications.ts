@@ -1,11 +1,12 @@
-import type { FastifyInstance } from 'fastify'
-import { htmlPage } from '../html'
+import type { FastifyInstance, FastifyReply } from 'fastify'
+import { sendPage } from '../html'
 
 /** The operator's web applications beside the mall. Here each only shows what it was given. */
 export function webApplications(app: FastifyInstance) {
   // The phone gives it behind the "#", which never reaches a server. A token is only told to be there.
-  const page = (title: string) =>
-    htmlPage(
+  const tell = (reply: FastifyReply, title: string) =>
+    sendPage(
+      reply,
       title,
       `<dl></dl><a href="#/pages/next">下一页</a>
       <script>
@@ -29,8 +30,6 @@ export function webApplications(app: FastifyInstance) {
     ['/trade', '资产交易'],
     ['/taxation', '税务中心'],
   ]) {
-    const answer = page(title)
-    for (const url of [path, `${path}/`])
-      app.get(url, async (_request, reply) => reply.type('text/html; charset=utf-8').send(answer))
+    for (const url of [path, `${path}/`]) app.get(url, async (_request, reply) => tell(reply, title))
   }
 }

@@ -1,11 +1,10 @@
+import { byInvitation, expanding } from '../../src/features/coupon/goodsCoupons'
 import type { GoodsRecord } from '../../src/features/goods/records'
 import { goods } from './goods'
 import { skus } from './skus'
 import { daysAgo } from './time'
 
 export const ordinary = 0
-export const byInvitation = 1
-export const expanding = 2
 
 const plain = { use_type: ordinary, mix_denomination: 0, activation_number: 0 }
 

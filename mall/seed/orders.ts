@@ -1,3 +1,4 @@
+import { unsetTime } from '../../src/common/dates'
 import { byCourier, type OrderState, orderStatus } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
 import type { Payment, Refund } from '../orders/money'
@@ -6,7 +7,7 @@ import { goods, visitingGoods } from './goods'
 import { addresses, assistants, buyers, supplier } from './people'
 import { shops } from './shops'
 import { skus } from './skus'
-import { daysAgo, unset } from './time'
+import { daysAgo } from './time'
 
 const shop = shops.find(({ ID }) => ID === 301)!
 const [customer] = buyers
@@ -65,7 +66,7 @@ const supplied = sells.filter(({ supplierID }) => supplierID === supplier)
 function tell(state: OrderState, index: number, item: (typeof goods)[number], more: Partial<Order> = {}) {
   const sku = skus.find(({ goodsID }) => goodsID === item.ID)!
   const days = ['unpaid', 'paying'].includes(state) ? 0.1 : Math.min(0.4 + index, 6)
-  const paid = neverPaid.includes(state) ? unset : daysAgo(days - 0.01)
+  const paid = neverPaid.includes(state) ? unsetTime : daysAgo(days - 0.01)
   const order: Order = {
     ...newOrder({
       status: orderStatus[state],
@@ -89,7 +90,7 @@ function tell(state: OrderState, index: number, item: (typeof goods)[number], mo
       freight: item.freight,
       latest_time: 24,
       is_serve: item.is_serve ?? 0,
-      pay_status: paid === unset ? '' : state === 'refunded' ? '2' : '1',
+      pay_status: paid === unsetTime ? '' : state === 'refunded' ? '2' : '1',
       paidTime: paid,
       paid_time: paid,
       address_id: home.ID,
@@ -128,7 +129,7 @@ export const orders = [
 for (const [state, item, more] of special) orders.push(tell(state, orders.length, item, more))
 
 const together = orders.slice(-2)
-const paidFor = orders.filter(order => order.paid_time !== unset && !together.includes(order))
+const paidFor = orders.filter(order => order.paid_time !== unsetTime && !together.includes(order))
 
 export const payments: Payment[] = [...paidFor.map(order => [order]), together].map((covered, index) => ({
   ID: index + 1,

@@ -7,7 +7,9 @@ export type Time = string | number | Date
 export const hasHappened = (time: Time | null | undefined) =>
   Boolean(time) && time !== unsetTime && !isNaN(new Date(time!).getTime())
 
-const day = 86_400_000
+/** In milliseconds. */
+export const hour = 3_600_000
+export const day = 24 * hour
 const milliseconds = (time: Time) => new Date(time).getTime()
 
 /** Writes a time by a pattern such as "yyyy-MM-dd hh:mm:ss", in local time; "-" for an unset or unreadable one. */
@@ -26,6 +28,9 @@ export function dateformat(time: Time | null | undefined, pattern: string): stri
     .replace(/q+/, padded(Math.ceil(month / 3)))
     .replace(/S/, padded(date.getMilliseconds()))
 }
+
+/** A moment to the second, as records show it. */
+export const timeText = (time: Time | null | undefined) => dateformat(time, 'yyyy-MM-dd hh:mm:ss')
 
 export function isLeapYear(year: number): boolean {
   return (year % 4 === 0 && year % 100 !== 0) || year % 400 === 0

@@ -1,8 +1,7 @@
 import { buyer, owner, signedIn } from '@/common/session'
 import { requireSignIn } from '@/features/account/requireSignIn'
 import { toast } from '@/runtime/feedback'
-import { open } from '@/runtime/page'
-import { assembleRoomId, customerService } from './roomId'
+import { openChat } from './openChat'
 
 export interface Consulted {
   shopId?: number
@@ -16,14 +15,8 @@ export function openServiceChat({ shopId, goodsId }: Consulted, signIn: () => vo
   if (!user?.userType) return signIn()
   if (user.userType !== buyer) return toast('当前用户不是买家')
 
-  const roomid = assembleRoomId(customerService, user.uid, buyer, 0, shopId, owner, 0)
-  if (!roomid) return
-  open('/pages/msg/chat/chat', {
-    roomid,
-    roomtype: customerService,
-    ocuid: `${shopId}-${owner}-0`,
+  openChat([user.uid, buyer, 0], [shopId, owner, 0], shopId, {
     from: 'good',
-    shopid: shopId,
     goodid: goodsId,
     browsetime: Math.floor(Date.now() / 1000),
   })

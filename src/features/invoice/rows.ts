@@ -1,4 +1,4 @@
-import { dateformat } from '@/common/dates'
+import { timeText } from '@/common/dates'
 import { yuan } from '@/common/money'
 import { invoiceStates, type OrderRecord, statusText } from '@/features/order/records'
 import { isApproved, type OrderInvoice } from '@/features/order/sideRecords'
@@ -30,7 +30,6 @@ const goodsOf = ({ goods_name, sku_name, sku_thumb, goods_banner_imgs }: Goods) 
 })
 
 const audits = ['待审核', '申请通过', '申请拒绝', '申请撤回']
-const time = (at: string) => dateformat(at, 'yyyy-MM-dd hh:mm:ss')
 
 /** An order that can have an invoice, as the list shows it. */
 export function openOrderRow(row: OpenOrder) {
@@ -57,8 +56,8 @@ export function applicationRow(row: Application) {
     goods: { ...goodsOf(row), total: row.goods_total },
     notes: [
       `${invoiceKind(row)} 发票金额￥${yuan(row.amount)}`,
-      `申请时间 ${time(row.CreatedAt)}`,
-      `更新时间 ${time(row.UpdatedAt)}`,
+      `申请时间 ${timeText(row.CreatedAt)}`,
+      `更新时间 ${timeText(row.UpdatedAt)}`,
       ...(row.reason ? [`拒绝原因 ${row.reason}`] : []),
     ],
     order: undefined,

@@ -1,14 +1,10 @@
 import { mayDo, role } from '@/common/roles'
 import { buyer, owner, signedIn } from '@/common/session'
 import { requireSignIn } from '@/features/account/requireSignIn'
-import { assembleRoomId, customerService } from '@/features/chat/roomId'
+import { openChat, type Party } from '@/features/chat/openChat'
 import { toast } from '@/runtime/feedback'
-import { open } from '@/runtime/page'
 import { settings } from '@/store/settings'
 import type { OrderRecord } from './records'
-
-/** Id, kind and organisation. */
-type Party = [number, number, number]
 
 /** With whom an order can be talked about. */
 const parties: Record<'customer' | 'shop' | 'platform', (order: OrderRecord) => Party> = {
@@ -23,15 +19,7 @@ export function openOrderChat(order: OrderRecord, other: keyof typeof parties) {
   if (other === 'customer' && !mayDo(role.service)) return toast('店员无客服权限')
 
   const self: Party = userType === buyer ? [uid, buyer, 0] : [shopID, owner, 0]
-  const party = parties[other](order)
-  const roomid = assembleRoomId(customerService, ...self, ...party)
-  if (!roomid) return
   const subject = { from: 'order', goodid: order.GoodsID, orderindex: order.ID, order_id: order.order_id }
-  open('/pages/msg/chat/chat', {
-    roomid,
-    roomtype: customerService,
-    ocuid: party.join('-'),
-    shopid: other === 'platform' ? settings.sysShop : order.ShopID,
-    ...(other !== 'customer' && subject),
-  })
+  const shop = other === 'platform' ? settings.sysShop : order.ShopID
+  openChat(self, parties[other](order), shop, other === 'customer' ? {} : subject)
 }

@@ -1,7 +1,5 @@
-import { checkIsExceedOneYear, getDiffTimeIsLessDayHours, hasHappened, type Time } from '@/common/dates'
+import { checkIsExceedOneYear, getDiffTimeIsLessDayHours, hasHappened, hour, type Time } from '@/common/dates'
 import { hasBeen, type OrderRecord } from './records'
-
-const hour = 3_600_000
 
 type Shipping = Pick<OrderRecord, 'paidTime' | 'latest_time'>
 

@@ -21,10 +21,10 @@ export async function getOrder(ID: number | string, side?: Side): Promise<Reply<
 export function useOperationPage() {
   const { orderid = '' } = usePage().query
   const order = useRecord(() => getOrder(orderid))
-  const close = useClosePage()
+  const closePage = useClosePage()
   onShow(order.renew)
 
-  async function run<Input extends object>(operation: Operation<Input>, input: Input, next = close) {
+  async function run<Input extends object>(operation: Operation<Input>, input: Input, next = closePage) {
     if (!order.value || !(await operate(operation, order.value, input, 'page', order.renew))) return false
     await next()
     return true

@@ -1,4 +1,4 @@
-import { dateformat, hasHappened } from '@/common/dates'
+import { hasHappened, timeText } from '@/common/dates'
 import { yuan } from '@/common/money'
 import { genders } from '@/common/roles'
 import { pictures } from '@/common/text'
@@ -42,7 +42,7 @@ interface Block {
   pictures?: (view: OrderView) => string[]
 }
 
-const time = (at?: string | Date) => (at ? dateformat(at, 'yyyy-MM-dd hh:mm:ss') : '')
+const time = (at?: string | Date) => (at ? timeText(at) : '')
 const happened = (at?: string) => (hasHappened(at) ? time(at) : '')
 const money = (cents: number) => `￥${yuan(cents)}`
 const reduction = (cents: number) => `${cents ? '-' : ''}${money(cents)}`

@@ -1,4 +1,4 @@
-import { dateformat, hasHappened } from '@/common/dates'
+import { hasHappened, timeText } from '@/common/dates'
 import { yuan } from '@/common/money'
 import {
   type OrderRecord,
@@ -11,7 +11,7 @@ import {
 } from '../records'
 
 const money = (cents: number) => `￥${cents > 0 ? yuan(cents) : 0}`
-const time = (text: string) => (hasHappened(text) ? dateformat(text, 'yyyy-MM-dd hh:mm:ss') : '')
+const time = (text: string) => (hasHappened(text) ? timeText(text) : '')
 
 /** A payment as people read it: names with their values. */
 export function paymentRows(order: Pick<OrderRecord, 'is_x'>, payment: PaymentRecord) {
