@@ -9,7 +9,7 @@ import { SmsCodes } from './smsCodes'
 import { speakerFor } from './speaker'
 import { WeChat } from './weChat'
 
-export interface MallSenses {
+interface MallSenses {
   /** Hears the text messages that would reach a phone, and what the mall can't answer. */
   say?: (line: string) => void
   /** The mall's clock, in milliseconds. */

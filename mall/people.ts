@@ -8,7 +8,7 @@ import type { Table } from './store'
 export type SignInType = Exclude<UserType, 0>
 
 const accountField = { [buyer]: 'username', [owner]: 'userName', [staff]: 'username' } as const
-export const mobileField = { [buyer]: 'mobile', [owner]: 'phone', [staff]: 'mobile' } as const
+const mobileField = { [buyer]: 'mobile', [owner]: 'phone', [staff]: 'mobile' } as const
 
 function checkedHash(password: string) {
   const fault = passwordFault(password)

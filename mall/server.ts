@@ -40,7 +40,7 @@ import { start } from './routes/start'
 import { uploads } from './routes/uploads'
 import { webApplications } from './routes/webApplications'
 
-export interface MallOptions {
+interface MallOptions {
   /** Folder of the built client, served at "/". */
   client?: string
   mall?: Mall

@@ -45,7 +45,7 @@ export function startRefund({ store, now }: Mall, order: Order) {
   })
 }
 
-export const refundOf = ({ store }: Mall, order: Order) =>
+const refundOf = ({ store }: Mall, order: Order) =>
   store.refunds.all().findLast(({ order_id }) => order_id === order.ID)
 
 const transaction = ({ ID }: Row) => `4200${String(ID).padStart(10, '0')}`

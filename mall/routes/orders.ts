@@ -53,7 +53,7 @@ function checkReason(reason?: string) {
 }
 
 /** Orders, from the choice to the end. */
-export async function orderRoutes(app: FastifyInstance, mall: Mall) {
+async function orderRoutes(app: FastifyInstance, mall: Mall) {
   const { store, speaker } = mall
   app.addHook('preHandler', async () => passTime(mall))
 

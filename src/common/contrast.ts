@@ -2,7 +2,7 @@ const linear = (channel: number) =>
   channel <= 10 ? channel / 3295 : ((channel / 255 + 0.055) / 1.055) ** 2.4
 
 /** From 1 to 21: how well white text stands out on a ground of these channels. */
-export function contrastToWhite([red, green, blue]: number[]) {
+function contrastToWhite([red, green, blue]: number[]) {
   return 1.05 / (0.2126 * linear(red) + 0.7152 * linear(green) + 0.0722 * linear(blue) + 0.05)
 }
 

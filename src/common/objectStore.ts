@@ -10,12 +10,12 @@ export function uniqueName(file: File): string {
 }
 
 /** Where everyone reads a stored file. */
-export function storedLink(directory: string, name: string): string {
+function storedLink(directory: string, name: string): string {
   return settings.uploadLinkBase + directory + name
 }
 
 /** Fetches fresh credentials and signs the upload of one file. */
-export async function handelPostPolice(name: string, directory: string) {
+async function handelPostPolice(name: string, directory: string) {
   const reply = await request({ url: `${settings.baseUrl}/ci/ci`, method: 'POST' })
   const credentials = (reply.data as { Credentials?: Credentials } | null)?.Credentials
   if (!credentials) throw new Error(`no upload credentials, status ${reply.status}`)
@@ -23,7 +23,7 @@ export async function handelPostPolice(name: string, directory: string) {
 }
 
 /** Rejects when nothing could be sent; the file is stored when, and only when, the answer's status is 200. */
-export async function uploadFileOrPic(file: File, name: string, directory: string) {
+async function uploadFileOrPic(file: File, name: string, directory: string) {
   const signed = await handelPostPolice(name, directory)
   return upload({
     url: signed.cosHost,

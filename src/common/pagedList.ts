@@ -11,7 +11,7 @@ export interface PageOf<T> {
   total?: number
 }
 
-export interface PagedListOptions<T> {
+interface PagedListOptions<T> {
   load: (paging: Paging) => Promise<Reply<PageOf<T>>>
   pageSize?: number
   /** The list has no end: it asks on, whatever the total says. */

@@ -11,7 +11,7 @@ declare module './session' {
 }
 
 /** Where the session record keeps the words searched in one context. */
-export type HistoryField = 'hislist' | 'hislist_good' | 'hislist_shop' | `${string}-hislist`
+type HistoryField = 'hislist' | 'hislist_good' | 'hislist_shop' | `${string}-hislist`
 
 const limit = 10
 

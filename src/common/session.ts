@@ -110,7 +110,7 @@ export function removeStorage(field: keyof SessionRecord) {
 }
 
 /** What outlives a sign-out: see `signOut` for what does not. */
-export interface ToolsRecord {
+interface ToolsRecord {
   /** The buyer `uid` was registered by the last sign-in and may claim the new-user red packet. */
   isnew: boolean
   uid: number

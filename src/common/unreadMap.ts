@@ -1,5 +1,5 @@
 /** How far the loaded notices of one kind reach; times are unix seconds, 0 is none. */
-export interface NoticeWindow {
+interface NoticeWindow {
   latestRowTs: number
   earliestRowTs: number
   /** The loaded notices reach back to the last sign-in, or all are loaded. */

@@ -11,7 +11,7 @@ export interface Credentials {
 }
 
 /** The right to store one object under one key for a quarter of an hour. */
-export interface UploadPolicy {
+interface UploadPolicy {
   cosHost: string
   cosKey: string
   /** Base64. */

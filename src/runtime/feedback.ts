@@ -1,14 +1,14 @@
 import { reactive, shallowReactive } from 'vue'
 
-export type ToastIcon = 'none' | 'success' | 'fail'
+type ToastIcon = 'none' | 'success' | 'fail'
 
-export interface ToastOptions {
+interface ToastOptions {
   /** Milliseconds. */
   duration?: number
   icon?: ToastIcon
 }
 
-export interface DialogOptions {
+interface DialogOptions {
   title?: string
   message: string
   confirmText?: string
@@ -17,7 +17,7 @@ export interface DialogOptions {
   alert?: boolean
 }
 
-export interface PromptOptions {
+interface PromptOptions {
   title: string
   value?: string
   placeholder?: string

@@ -1,6 +1,6 @@
 import { type Position, toGcj02 } from './gcj02'
 
-export type PositionAnswer = ({ ok: true } & Position) | { ok: false; why: 'refused' | 'failed' }
+type PositionAnswer = ({ ok: true } & Position) | { ok: false; why: 'refused' | 'failed' }
 
 /** Asks the phone once where it is. */
 export function getPosition(): Promise<PositionAnswer> {

@@ -5,7 +5,7 @@ import { usePage } from '@/runtime/page'
 import type { Option } from './options'
 
 /** What is wrong with a value, or nothing. */
-export type Check<T> = (value: T) => string | undefined
+type Check<T> = (value: T) => string | undefined
 
 /** A field as data. Attributes of an input, such as `inputmode` and `maxlength`, stand beside the rest. */
 export interface Field<T> {

@@ -26,7 +26,7 @@ export interface SignInReply {
   isNewUserFromLoginOrReg?: boolean
 }
 
-export interface SignIn extends Omit<Greeted, 'hasGift'> {
+interface SignIn extends Omit<Greeted, 'hasGift'> {
   token: string
   share: Share
   host: SignInHost

@@ -7,7 +7,7 @@ import { type Proof, type ProofKind, proofKinds, proofState } from './proofs'
 import { supplierStates } from './supplierShop'
 import type { User } from './user'
 
-export interface Profile {
+interface Profile {
   user?: User
   /** A buyer's, once they are known. */
   proofs?: Proof[]

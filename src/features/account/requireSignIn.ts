@@ -3,7 +3,7 @@ import { signedIn } from '@/common/session'
 import type { Parameters } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
 
-export interface SignInPrompt {
+interface SignInPrompt {
   text?: string
   /** Milliseconds to read the text before the sign-in page opens. */
   delay?: number

@@ -46,7 +46,7 @@ export function jumpAddress(share: Share) {
   return shareLink('/')
 }
 
-export interface SignedInBuyer {
+interface SignedInBuyer {
   user: UserRecord
   token: string
 }

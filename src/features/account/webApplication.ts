@@ -4,17 +4,12 @@ import type { Parameters, Query } from '@/runtime/address'
 import { settings } from '@/store/settings'
 
 /** Who opens one of the operator's web applications. */
-export type Visitor = Partial<Pick<SessionRecord, 'userType' | 'utoken'>>
+type Visitor = Partial<Pick<SessionRecord, 'userType' | 'utoken'>>
 
 const isOperators = (address: string) => new URL(address).origin === new URL(settings.webOrigin).origin
 
 /** The address at which a web application opens inside this one. Only the operator's own learn the token. */
-export const applicationAddress = (
-  base: string,
-  route: string,
-  token: string | undefined,
-  more: Parameters,
-) =>
+const applicationAddress = (base: string, route: string, token: string | undefined, more: Parameters) =>
   base +
   route +
   getUrlParam({

@@ -1,4 +1,4 @@
-export interface Emoji {
+interface Emoji {
   /** File name in the emoji folder of the image host. */
   url: string
   /** Stands for the emoji in a message's text. */

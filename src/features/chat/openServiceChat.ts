@@ -3,7 +3,7 @@ import { requireSignIn } from '@/features/account/requireSignIn'
 import { toast } from '@/runtime/feedback'
 import { openChat } from './openChat'
 
-export interface Consulted {
+interface Consulted {
   shopId?: number
   goodsId: number
 }

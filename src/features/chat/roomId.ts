@@ -1,7 +1,7 @@
 import { buyer, owner, staff } from '@/common/session'
 import { settings } from '@/store/settings'
 
-export const oneToOne = 1
+const oneToOne = 1
 export const chainGroup = 2
 export const customerService = 3
 

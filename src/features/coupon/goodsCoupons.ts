@@ -49,7 +49,7 @@ export function withHolding(coupon: CouponRecord, holdings: Holding[]): GoodsCou
 const toInvite = ({ use_type, activation_number, held }: GoodsCoupon) =>
   use_type === byInvitation ? activation_number - (held?.activate_number ?? 0) : 0
 
-export type CouponState = '立即领取' | '领光了' | '已使用' | '待激活' | '已领取' | '未达门槛' | '使用'
+type CouponState = '立即领取' | '领光了' | '已使用' | '待激活' | '已领取' | '未达门槛' | '使用'
 
 /** What a buyer can do with a coupon for goods of this amount; without one they only claim. */
 export function couponState(coupon: GoodsCoupon, amount?: number): CouponState {

@@ -36,7 +36,7 @@ export function cardName({ name }: GoodsCard, layout: CardLayout) {
   return cutText(name.trim(), layouts[layout].nameLength)
 }
 
-export interface Mark {
+interface Mark {
   text: string
   kind: 'points' | 'promise' | 'guide'
   colour?: string

@@ -7,7 +7,7 @@ import { getAppUpdate } from './appUpdate'
 import { gettabbar } from './tabBar'
 
 /** The route that launch arguments carry after their "//". */
-export const launchedRoute = (text: string) => text.split('//')[1] ?? ''
+const launchedRoute = (text: string) => text.split('//')[1] ?? ''
 
 export function startApp() {
   // A look for updates that an earlier run did not finish holds up no later one.

@@ -3,7 +3,7 @@ import { apiaxios } from '@/common/request'
 import { readStorage, writeStorage } from '@/runtime/storage'
 
 /** An entry of the bar at the bottom. Its place in the list selects the screen. */
-export interface TabEntry {
+interface TabEntry {
   name: string
   icon: string
   an_icon: string

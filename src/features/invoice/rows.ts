@@ -19,7 +19,7 @@ interface Goods {
   sku_thumb?: string
   goods_banner_imgs?: string
 }
-export type OpenOrder = OrderRecord & Goods
+type OpenOrder = OrderRecord & Goods
 export type Application = OrderInvoice & Goods & { order_id: number; order_code: string; goods_total: number }
 
 const goodsOf = ({ goods_name, sku_name, sku_thumb, goods_banner_imgs }: Goods) => ({

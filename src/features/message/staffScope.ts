@@ -4,9 +4,9 @@ const flags = { 2: 'isOrderEmp', 3: 'isCustomEmp', 4: 'isDispatchEmp' } as const
 const roles = [2, 3, 4] as const
 
 type Flag = (typeof flags)[keyof typeof flags]
-export type StaffScopeFlags = Partial<Record<Flag | 'noQueryOrg', string>>
+type StaffScopeFlags = Partial<Record<Flag | 'noQueryOrg', string>>
 
-export interface StaffRoles {
+interface StaffRoles {
   role?: string
   role_status?: number | string
 }

@@ -7,7 +7,7 @@ import { settings } from '@/store/settings'
 import { staffScopeFlags } from './staffScope'
 import { handleNoticeReorganizeUnreadFunc, isForReader, type Notice } from './unread'
 
-export interface NoticeRecord {
+interface NoticeRecord {
   ID: number
   /** "0" is the platform. */
   shop_id: string
@@ -60,7 +60,7 @@ async function countNewestNotice(user: User | undefined) {
 }
 
 /** Chats without a conversation get one, so that their messages are counted. */
-export function selectAndInsertNewChatButNotInConversation(user: User) {
+function selectAndInsertNewChatButNotInConversation(user: User) {
   return apiaxios2({
     url: `${settings.wsHttpAddress}/user/selectAndInsertNewRecordButNotInConversation`,
     method: 'POST',

@@ -23,7 +23,7 @@ export interface Sight {
   invoice?: OrderInvoice
 }
 
-export interface OrderButton {
+interface OrderButton {
   text: string | Partial<Record<Place | Side, string>>
   isMain?: boolean
   when: (sight: Sight) => boolean
@@ -210,7 +210,7 @@ export const buttons = {
   },
 } satisfies Record<string, OrderButton>
 
-export type ButtonName = keyof typeof buttons
+type ButtonName = keyof typeof buttons
 
 /** What each side is offered at each place, in this order. */
 const offered: Record<Side, Partial<Record<Place, ButtonName[]>>> = {

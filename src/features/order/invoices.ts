@@ -80,7 +80,7 @@ export function auditInvoice(invoice: OrderInvoice): Operation<Audit> {
   }
 }
 
-export function invoiceFileFault(file?: Pick<File, 'name' | 'size'>) {
+function invoiceFileFault(file?: Pick<File, 'name' | 'size'>) {
   if (!file) return '请选择发票文件'
   if (!/\.pdf$/i.test(file.name)) return '请选择PDF文件'
   if (!file.size) return '文件内容为空'

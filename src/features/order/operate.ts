@@ -66,7 +66,7 @@ const say = (fault: string) =>
   fault.length > 20 ? void dialog({ title: '提示', message: fault, alert: true }) : toast(fault)
 
 /** Why the user can't do this now, as far as the order tells; nothing when they can. */
-export function operationFault<Input extends object>(
+function operationFault<Input extends object>(
   operation: Operation<Input>,
   order: OrderRecord,
   fields: object = {},

@@ -41,7 +41,7 @@ export interface Choice {
   redPacket?: { balance: number }
 }
 
-export interface Quote extends Amounts {
+interface Quote extends Amounts {
   /** Whether the goods cost enough for the chosen coupon; one that doesn't fit takes nothing off. */
   couponFits: boolean
   /** The most points that this choice can take. */

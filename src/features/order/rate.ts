@@ -5,7 +5,7 @@ import type { Operation } from './operate'
 import type { OrderRecord } from './records'
 import { skuText } from './summary'
 
-export interface Rating {
+interface Rating {
   /** Stars. */
   describe: number
   /** See `grades`. */

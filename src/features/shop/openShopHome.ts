@@ -11,7 +11,7 @@ interface HomePageEdition {
   shop_use?: boolean | number
 }
 
-export const isFlagship = ({ shop_type, store_type }: Pick<ShopRecord, 'shop_type' | 'store_type'>) =>
+const isFlagship = ({ shop_type, store_type }: Pick<ShopRecord, 'shop_type' | 'store_type'>) =>
   Number(shop_type) === 2 && Number(store_type) === 4
 
 /** The home of a shop that has not built one of its own. */

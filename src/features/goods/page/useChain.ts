@@ -10,7 +10,7 @@ interface ChainRecord {
 }
 
 /** A buyer's membership in a chain, under which they buy and share. */
-export interface ChainKey {
+interface ChainKey {
   chain_user_id: number
   /** The chain. */
   ID: number

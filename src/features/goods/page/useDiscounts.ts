@@ -17,7 +17,7 @@ import { useRedPacket } from './useRedPacket'
 import type { Specification } from './useSpecification'
 
 /** How far points pay for a specification, and what buying it gives back. */
-export interface PointsRule {
+interface PointsRule {
   sku_id: number
   integral_id: number
   integral_logo: string

@@ -21,7 +21,7 @@ export interface SharedGoods {
 }
 
 /** Says whose share it is, so that whoever follows it is bound to the sharer, their shop and their chain. */
-export function shareQuery({ goods, shopId, chain }: Pick<SharedGoods, 'goods' | 'shopId' | 'chain'>) {
+function shareQuery({ goods, shopId, chain }: Pick<SharedGoods, 'goods' | 'shopId' | 'chain'>) {
   const user = signedIn()
   return {
     shopid: shopId || goods.ShopID,

@@ -20,7 +20,7 @@ import type { Chain } from './useChain'
 import type { Discounts } from './useDiscounts'
 import type { Specification } from './useSpecification'
 
-export interface Offer {
+interface Offer {
   host: GoodsPageHost
   query: Query
   sellingShop?: number

@@ -134,7 +134,7 @@ const isReturn = ({ order }: OrderView) => returns.includes(stateOf(order)!)
 const kind = (view: OrderView) => (isReturn(view) ? '退' : '换')
 
 /** A refund shows what was sent back, if anything was. */
-export const isAfterSale = ({ order }: { order: OrderRecord }) => {
+const isAfterSale = ({ order }: { order: OrderRecord }) => {
   const state = stateOf(order)!
   return state === 'refunding' || state === 'refunded'
     ? hasHappened(order.return_change_time)

@@ -6,7 +6,7 @@ import { findShipperName } from '../shipper'
 import { getOrderInvoice, type OrderInvoice } from '../sideRecords'
 
 /** Who was sent to do a service. */
-export interface Served {
+interface Served {
   name: string
   sex: number
   phone_number: string

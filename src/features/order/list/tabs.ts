@@ -1,6 +1,6 @@
 import type { Side } from '../records'
 
-export interface OrderTab {
+interface OrderTab {
   name: string
   /** How the server calls the orders of this tab. */
   classify?: number

@@ -10,7 +10,7 @@ import { noticeKinds } from '../sendNotices'
 import { chosenCourier } from './chosenCourier'
 import { asksForOwner, courierRequest, parcelFault } from './couriers'
 
-export interface Shipment {
+interface Shipment {
   deliver_method: number
   deliver_company: string
   deliver_express_numbers: string

@@ -3,7 +3,7 @@ import { operator } from '@/store/operator'
 import { toUrl } from './links'
 
 /** Opens the newest install package. The fixed one stands in when the server names none. */
-export async function getAppVersionList() {
+async function getAppVersionList() {
   const reply = await apiaxios<{ list?: { edition_url: string }[] }>({
     url: '/edition/getEditionAPKList',
     data: { page: 1, pageSize: 1 },

@@ -13,7 +13,7 @@ export interface Topic {
 }
 
 /** What the operator set for the landing pages, as the server keeps it: every field is JSON text. */
-export type OfficeRecord = Partial<
+type OfficeRecord = Partial<
   Record<
     'logo' | 'tab' | 'naving' | 'naving_href' | 'avtive' | 'ess' | 'footer' | 'qr_arr' | 'qr',
     string | null

@@ -3,7 +3,7 @@ import { apiaxios } from '@/common/request'
 import { owner, signedIn, type UserRecord } from '@/common/session'
 
 /** What the list is narrowed to; an empty text narrows nothing. */
-export interface StaffFilter {
+interface StaffFilter {
   sex: number | ''
   role: number | ''
   keyword: string

@@ -14,7 +14,7 @@ import {
 import 'leaflet/dist/leaflet.css'
 import { settings } from '@/store/settings'
 
-export interface Spot {
+interface Spot {
   lat: number
   lng: number
   /** Stands beside the marker. */

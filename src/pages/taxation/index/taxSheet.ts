@@ -1,5 +1,5 @@
 /** The columns of the declaration as the tax office reads them. */
-export const taxColumns = [
+const taxColumns = [
   '工号',
   '*姓名',
   '*证件类型',

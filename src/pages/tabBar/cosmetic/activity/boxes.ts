@@ -14,7 +14,7 @@ export interface Box {
   byCategory?: boolean
 }
 
-export const topBoxes: Box[] = [
+const topBoxes: Box[] = [
   { heading: '降价榜单 零元购', icon: 'medal', ranked: true },
   { heading: '大牌正品 官方补贴 零元购', icon: 'gem' },
   { heading: '人气爆款', icon: 'fire', tag: '热卖', hot: true, byCategory: true },

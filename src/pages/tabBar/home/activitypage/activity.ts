@@ -39,7 +39,7 @@ export async function getpageinfo(ID: number): Promise<Activity | undefined> {
   }
 }
 
-export interface Landing {
+interface Landing {
   /** The activity's record. */
   ID: number
   /** The first-level category that the activity is made for; 0 is none. */
@@ -77,7 +77,7 @@ export function goodsFilter(
   return { remain_count_not_zero: true, first_id, second_id, third_id, MaxPrice, Name: Name || undefined }
 }
 
-export interface StripGoods {
+interface StripGoods {
   ID: number
   name: string
   GoodsBannerImgs?: string

@@ -17,7 +17,7 @@ export interface HomeActivity {
   gif: string
 }
 
-export interface HomeRecommendation {
+interface HomeRecommendation {
   ID: number
   top_img: string
   top_url: string

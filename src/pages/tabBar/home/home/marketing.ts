@@ -16,7 +16,7 @@ interface ChainRow {
   price: number
 }
 
-export interface CouponRow {
+interface CouponRow {
   ID: number
   GoodsBannerImgs?: string
   goodsDetailsImgs?: string
@@ -25,7 +25,7 @@ export interface CouponRow {
   denomination: number
 }
 
-export interface ChainGoods {
+interface ChainGoods {
   id: number
   picture: string
   price: number
