@@ -55,7 +55,7 @@ export async function preparePayment({
 }
 
 /** What the provider knows of the payment of an order; nothing while there is none. */
-export async function findPayment(out_trade_no: string) {
+export async function askProvider(out_trade_no: string) {
   const reply = await apiaxios<PageOf<PaymentRecord>>({
     url: '/payment_order/getPaymentOrderWeChatList',
     data: { out_trade_no },
@@ -71,11 +71,11 @@ const patience = [1000, 2000]
 /** What has become of a payment that the payer comes back from; the try `before` it says nothing. */
 export async function findEnd(out_trade_no: string, before?: number) {
   const isNew = ({ payment }: { payment?: PaymentRecord }) => payment && payment.ID !== before
-  let found = await findPayment(out_trade_no)
+  let found = await askProvider(out_trade_no)
   for (const pause of patience) {
     if (!found.ok || isNew(found)) return found
     await wait(pause)
-    found = await findPayment(out_trade_no)
+    found = await askProvider(out_trade_no)
   }
   return !found.ok || isNew(found) ? found : { ok: true as const, payment: undefined }
 }

@@ -14,7 +14,7 @@ import { dialog, toast } from '@/runtime/feedback'
 import { onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 import { paymentsOf, sumOf, unpayable } from './payments'
-import { findEnd, findPayment, preparePayment } from './provider'
+import { askProvider, findEnd, preparePayment } from './provider'
 import { useDelivery } from './useDelivery'
 
 /**
@@ -141,7 +141,7 @@ export function usePayment(orderid: string) {
 
   async function pay() {
     const [first] = current.value!.open
-    const [before, fault] = await Promise.all([findPayment(first.order_id), delivery.save(open.value)])
+    const [before, fault] = await Promise.all([askProvider(first.order_id), delivery.save(open.value)])
     if (!before.ok) return
     // A payment that was left may have arrived since.
     if (before.payment?.trade_state === 'SUCCESS') return settle(before.payment)

@@ -28,6 +28,14 @@ export function getGoodsForUser(filter: Filter) {
     : ask('/goods_categories/NoLogIngetGoods_categoriesList', filter)
 }
 
+/** One item; one that is gone has no ID. */
+export const findGoods = (ID: number, texts?: Partial<RequestOptions>) =>
+  apiaxios<{ reshop_goods?: GoodsRecord; diy_adress?: string }>({
+    url: '/shop_goods/findShop_goods',
+    data: { ID },
+    ...texts,
+  })
+
 /** Goods by their name, shop, category or ids. */
 export const searchGoods = (filter: Parameters) => ask('/shop_goods/getShop_goodsList', filter)
 

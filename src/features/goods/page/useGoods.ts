@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
-import { apiaxios } from '@/common/request'
 import type { ShopRecord } from '@/common/session'
 import { findShop } from '@/features/shop/shopInfo'
+import { findGoods } from '../categoryGoods'
 import { knownGoods } from '../knownGoods'
 import type { GoodsRecord } from '../records'
 
@@ -21,10 +21,7 @@ export function useGoods(ID: number, sellingShop?: number) {
   /** Also renews an item that is shown already; it stays when that fails. */
   async function load() {
     if (state.value === 'failed') state.value = 'waiting'
-    const reply = await apiaxios<{ reshop_goods?: GoodsRecord; diy_adress?: string }>({
-      url: '/shop_goods/findShop_goods',
-      data: { ID },
-    })
+    const reply = await findGoods(ID)
     if (reply.ok) {
       const found = reply.data.reshop_goods
       goods.value = found?.ID ? { ...found, diy_adress: reply.data.diy_adress } : undefined

@@ -1,4 +1,5 @@
 import { apiaxios } from '@/common/request'
+import { findGoods } from '@/features/goods/categoryGoods'
 import type { GoodsRecord } from '@/features/goods/records'
 
 const quietly = { hideToast: true }
@@ -14,14 +15,6 @@ export async function findGoodsTogether(ids: number[]) {
 
 /** A goods item that can't be had leaves the others as they are. */
 export async function findGoodsSingly(ids: number[]) {
-  const replies = await Promise.all(
-    [...new Set(ids)].map(ID =>
-      apiaxios<{ reshop_goods: GoodsRecord }>({
-        url: '/shop_goods/findShop_goods',
-        data: { ID },
-        ...quietly,
-      }),
-    ),
-  )
-  return replies.flatMap(reply => (reply.ok ? reply.data.reshop_goods : []))
+  const replies = await Promise.all([...new Set(ids)].map(ID => findGoods(ID, quietly)))
+  return replies.flatMap(reply => (reply.ok && reply.data.reshop_goods) || [])
 }
