@@ -126,7 +126,8 @@ test('ten pages deep, each returns with its scroll position and its typed text',
   await expect(page).toHaveURL(/shopid=2$/)
 })
 
-test('the focus goes with the page and returns to what opened it', async ({ page }) => {
+test('the focus goes with the page and returns to what opened it', async ({ page, signIn }) => {
+  await signIn('buyer01')
   await page.goto('/')
   const opener = page.getByRole('tab', { name: '美食零食' })
   await opener.focus()
@@ -143,6 +144,13 @@ test('the focus goes with the page and returns to what opened it', async ({ page
   await expect(sheet).toBeFocused()
   await sheet.getByRole('button', { name: '关闭' }).click()
   await expect(more).toBeFocused()
+
+  await openOnTop(page, '/pages/user/order_list/order_list')
+  const search = page.getByRole('button', { name: /^搜索订单/ })
+  await search.click()
+  await expect(page.getByRole('textbox', { name: '搜索内容' })).toBeFocused()
+  await page.goBack()
+  await expect(search).toBeFocused()
 })
 
 test('home closes even more pages than the browser remembers', async ({ page }) => {
