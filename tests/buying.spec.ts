@@ -175,6 +175,19 @@ test('what a card knew is there before the mall answers', async ({ page, mall })
   await expect(page.getByText('库存')).toBeVisible()
 })
 
+test('what lies below the shop of an item does not jump away when the shop arrives', async ({ page }) => {
+  const arrive = await delayAnswer(page, '/findShop')
+  await page.goto(goodsPage)
+  await expect(page.getByText('库存')).toBeVisible()
+  const details = page.getByRole('heading', { name: '商品详情' })
+  const place = async () => (await details.boundingBox())!.y
+  await expect(details).toBeAttached()
+  const before = await place()
+  arrive()
+  await expect(page.getByRole('button', { name: '进店逛逛' })).toBeVisible()
+  expect(Math.abs((await place()) - before)).toBeLessThan(40)
+})
+
 test('goods that are gone give way to others; lost goods can be asked for again', async ({ page }) => {
   await loseRequest(page, '/findShop_goods')
   await page.goto(goodsPage)

@@ -10,12 +10,16 @@ export function useGoods(ID: number, sellingShop?: number) {
   const goods = shallowRef<GoodsRecord | undefined>(knownGoods(ID))
   const state = ref<'waiting' | 'ready' | 'lost' | 'failed'>('waiting')
   const shop = shallowRef<ShopRecord>()
+  /** Until then its place is held. */
+  const isShopSettled = ref(false)
   const shopId = computed(() => sellingShop || goods.value?.ShopID)
 
   async function loadShop() {
-    if (!shopId.value || shop.value?.ID === shopId.value) return
-    const reply = await findShop({ ID: shopId.value })
-    if (reply.ok) shop.value = reply.data.reshop
+    if (shopId.value && shop.value?.ID !== shopId.value) {
+      const reply = await findShop({ ID: shopId.value })
+      if (reply.ok) shop.value = reply.data.reshop
+    }
+    isShopSettled.value = true
   }
 
   /** Also renews an item that is shown already; it stays when that fails. */
@@ -32,5 +36,5 @@ export function useGoods(ID: number, sellingShop?: number) {
     }
     return state.value
   }
-  return { goods, state, shop, shopId, load }
+  return { goods, state, shop, isShopSettled, shopId, load }
 }

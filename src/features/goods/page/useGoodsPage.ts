@@ -21,7 +21,7 @@ export function useGoodsPage(host: GoodsPageHost) {
   const sellingShop = Number.parseInt(query.shopid) || undefined
   const isFast = host.quickBuy && ['true', '1'].includes(query.isfast)
 
-  const { goods, state, shop, shopId, load: loadGoods } = useGoods(id, sellingShop)
+  const { goods, state, shop, isShopSettled, shopId, load: loadGoods } = useGoods(id, sellingShop)
   const specification = useSpecification(goods)
   const discounts = useDiscounts(goods, shopId, specification, host)
   const chain = useChain(id, host.chainKeys)
@@ -60,7 +60,7 @@ export function useGoodsPage(host: GoodsPageHost) {
   })
 
   return {
-    ...{ id, host, query, isFast, goods, state, shop, shopId, load, enterShop },
+    ...{ id, host, query, isFast, goods, state, shop, isShopSettled, shopId, load, enterShop },
     ...{ specification, discounts, chain, signIn, favourite, purchase },
     isOffered: computed(
       () =>
