@@ -1,5 +1,3 @@
-import { standstill } from './slide'
-
 /** One time-out for requests, sockets, uploads and downloads. */
 export const timeout = 60_000
 
@@ -67,8 +65,6 @@ export async function request({ url, method = 'GET', headers = {}, data }: HttpR
     if (!sent.has('content-type')) sent.set('content-type', 'application/json')
   }
   const { status, text } = await ask(url, { method, headers: sent, body })
-  // Drawn while a page comes in, the answer would make its movement stutter.
-  await standstill()
   return { status, data: json(text) }
 }
 
