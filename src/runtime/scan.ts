@@ -1,10 +1,11 @@
 import { createApp } from 'vue'
-import { type CodeKind, openCodeReader } from './codeReader'
+import type { CodeKind } from './codeReader'
 import { loadPart } from './lazyPart'
 
 /** Looks for a code with the camera or in a picture; answers its text, or nothing when the user gives up. */
 export async function scanCode(kind: CodeKind): Promise<string | undefined> {
-  const parts = await loadPart(() => Promise.all([import('./Scanner.vue'), openCodeReader(kind)]))
+  const openReader = async () => (await import('./codeReader')).openCodeReader(kind)
+  const parts = await loadPart(() => Promise.all([import('./Scanner.vue'), openReader()]))
   if (!parts) return
   const [{ default: Scanner }, read] = parts
   const place = document.body.appendChild(document.createElement('div'))
