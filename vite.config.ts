@@ -1,8 +1,10 @@
 import { fileURLToPath } from 'node:url'
+import { brotliCompressSync } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import type { Plugin } from 'postcss'
 import components from 'unplugin-vue-components/vite'
+import type { Plugin as VitePlugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 
 /** 1rpx is 1/750 of the app's column; `--rpx` is set in src/styles/base.css. */
@@ -15,10 +17,30 @@ const rpx: Plugin = {
   },
 }
 
+/** Scripts and styles are compressed once, and better than a server can do it while somebody waits. */
+const compressed: VitePlugin = {
+  name: 'compressed',
+  apply: 'build',
+  generateBundle: {
+    order: 'post',
+    handler(_, files) {
+      for (const [fileName, file] of Object.entries(files)) {
+        if (!/\.(js|css)$/.test(fileName)) continue
+        const source = brotliCompressSync(file.type === 'chunk' ? file.code : file.source)
+        this.emitFile({ type: 'asset', fileName: `${fileName}.br`, source })
+      }
+    },
+  },
+}
+
 const mall = `http://localhost:${process.env.MALL_PORT ?? 8080}`
 
 export default defineConfig({
-  plugins: [vue(), components({ dirs: [], resolvers: [VantResolver()], dts: '.cache/components.d.ts' })],
+  plugins: [
+    vue(),
+    components({ dirs: [], resolvers: [VantResolver()], dts: '.cache/components.d.ts' }),
+    compressed,
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
   // No component here or in the control kit uses Vue's options API.

@@ -117,6 +117,7 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
       prefix: '/assets/',
       decorateReply: false,
       immutable: true,
+      preCompressed: true,
       maxAge: '1y',
     })
   }
