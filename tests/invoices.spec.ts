@@ -152,7 +152,8 @@ test('who may not ask or issue is told so', async ({ page, mall, signIn }) => {
   await expect(button(page, '去登录')).toBeVisible()
   mall.store.assistants.all().forEach(member => (member.role = '3'))
   await signIn('staff02')
-  await page.reload()
+  // The guest may have been led to the sign-in page by now.
+  await page.goto(`/?again#${service}`)
   await expect(page.getByText('员工无权限')).toBeVisible()
   await openOnTop(page, `${service}?type=apply`)
   await expect(page.getByText('当前不可使用该功能')).toBeVisible()
