@@ -34,6 +34,12 @@ test('of a double tap only the first finds a button that gives way to another', 
   expect(heard.mock.calls).toEqual([['买'], ['付']])
 })
 
+test('who goes on tapping is heard again', () => {
+  tap(pay, 300)
+  tap(pay, 300)
+  expect(heard.mock.calls).toEqual([['买'], ['付']])
+})
+
 test.each([
   ['the same button', () => tap(buy, 150), '买'],
   ['another place', () => tap(pay, 150, { x: 300 }), '付'],

@@ -28,7 +28,8 @@ addEventListener(
       time - last.time < pause &&
       Math.hypot(x - last.x, y - last.y) < distance
     isStray = Boolean(isSecond && tap.control !== last!.control)
-    last = isStray ? { ...tap, control: last!.control } : tap
+    // Who goes on tapping, such as back through many pages, means it.
+    if (!isStray) last = tap
   },
   true,
 )
