@@ -1,7 +1,7 @@
 import { getIP } from '@/common/ip'
 import type { PageOf } from '@/common/pagedList'
 import { apiaxios } from '@/common/request'
-import { findMerchant } from '@/features/order/money/wechat'
+import { findMerchant } from '@/features/order/money/merchant'
 import type { PaymentRecord } from '@/features/order/records'
 import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'

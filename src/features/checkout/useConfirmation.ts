@@ -1,12 +1,12 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { useOnce } from '@/common/once'
-import { apiaxios } from '@/common/request'
 import { getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
 import { requireSignIn } from '@/features/account/requireSignIn'
 import { type Address, addressInUse } from '@/features/address/addresses'
 import { type BuyItem, costOf, fitLine, removeFromCart } from '@/features/cart/cart'
 import { findSkus } from '@/features/goods/skus'
 import { createOrderBody } from '@/features/order/body'
+import { createOrder, withoutId } from '@/features/order/createOrder'
 import { orderStatus } from '@/features/order/records'
 import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
 import { toast } from '@/runtime/feedback'
@@ -68,19 +68,13 @@ export function useConfirmation() {
       comments: line.buyer_comments,
       orderKey: order_key,
     })
-    const reply = await apiaxios<{ ID: number }>({
-      url: '/order/createOrder',
-      method: 'POST',
-      data: JSON.stringify(body),
-      refused: msg => (msg ? `创建订单失败(${msg})` : '创建订单失败'),
-      failed: '创建订单出错',
-      hideToast: true,
-    })
+    const reply = await createOrder(body, { hideToast: true })
     if (!reply.ok) {
       if (reply.why === 'refused') await renew(line)
       return update(line.id, { fault: reply.msg })
     }
     const { ID } = reply.data
+    if (!ID) return update(line.id, { fault: withoutId })
     update(line.id, { orderid: ID })
     removeFromCart(line.id)
     // The order stands, whether or not the shop hears of it now.

@@ -4,6 +4,8 @@ import { apiaxios } from '@/common/request'
 import { buyer, type ShopRecord, signedIn } from '@/common/session'
 import { type Address, addressInUse } from '@/features/address/addresses'
 import { createOrderBody } from '@/features/order/body'
+import { createOrder, withoutId } from '@/features/order/createOrder'
+import { findMerchant } from '@/features/order/money/merchant'
 import { type NoticedOrder, returnBaseNoticeFromOrder } from '@/features/order/notice'
 import { noticeKinds, type Parties, sendOrderNotices } from '@/features/order/sendNotices'
 import type { Query } from '@/runtime/address'
@@ -126,20 +128,14 @@ export function usePurchase(offer: Offer) {
   }
 
   /** Answers the new order's id. */
-  async function createOrder() {
+  async function makeOrder() {
     const body = JSON.stringify(bodyOf())
     if (body !== tried.body) tried = { body, key: randomText() }
-    const reply = await apiaxios<{ ID?: number }>({
-      url: '/order/createOrder',
-      method: 'POST',
-      data: JSON.stringify(bodyOf(tried.key)),
-      refused: msg => (msg ? `创建订单失败(${msg})` : '创建订单失败'),
-      failed: '创建订单出错',
-    })
+    const reply = await createOrder(bodyOf(tried.key))
     if (reply.ok || reply.why === 'refused') tried = { body: '', key: '' }
     // What the mall refuses has changed since it was shown: stock, price or a discount.
     if (!reply.ok && reply.why === 'refused') await offer.renew()
-    if (reply.ok && !reply.data.ID) toast('新订单没有返回id')
+    if (reply.ok && !reply.data.ID) toast(withoutId)
     return reply.ok ? reply.data.ID : undefined
   }
 
@@ -148,12 +144,7 @@ export function usePurchase(offer: Offer) {
       toast('没有商品的店铺id')
       return false
     }
-    const reply = await apiaxios({
-      url: '/wx_shop/getWxShopList',
-      data: { shop_id: shop.value.ID, status: 1 },
-      refused: '获取商家的商户号失败',
-    })
-    return reply.ok
+    return (await findMerchant(shop.value.ID, { refused: '获取商家的商户号失败' })) !== undefined
   }
 
   async function order() {
@@ -173,7 +164,7 @@ export function usePurchase(offer: Offer) {
 
     const { coupon } = discounts.choice
     const usesCoupon = discounts.price.coupon > 0
-    const orderid = await createOrder()
+    const orderid = await makeOrder()
     if (!orderid) return
     if (coupon && usesCoupon) discounts.markUsed(coupon)
     discounts.useCoupon()

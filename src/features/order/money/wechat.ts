@@ -4,6 +4,7 @@ import { dialog, toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 import type { OrderRecord, PaymentRecord, RefundRecord } from '../records'
 import { orderAmounts } from '../summary'
+import { findMerchant } from './merchant'
 
 /** Who took the money of an order placed in the mini-program, and where its refund is reported. */
 async function findMiniProgram({ ID }: OrderRecord) {
@@ -39,16 +40,6 @@ export const findPayment = (order: OrderRecord) =>
   findRecord<PaymentRecord>(order, '/payment_order/getPaymentOrderWeChatList', '支付结果')
 export const findRefund = (order: OrderRecord) =>
   findRecord<RefundRecord>(order, '/refund_order/getRefundOrderWeChatList', '退款结果')
-
-/** The number under which WeChat Pay knows a shop: empty when it has none, nothing when it can't be learned. */
-export async function findMerchant(shop_id: number) {
-  const reply = await apiaxios<PageOf<{ merchant_id: string }>>({
-    url: '/wx_shop/getWxShopList',
-    data: { shop_id, status: 1 },
-    hideToast: true,
-  })
-  return reply.ok ? (reply.data.list?.[0]?.merchant_id ?? '') : undefined
-}
 
 async function refundPath(mchID: string) {
   const reply = await apiaxios<{ list?: string }>({ url: '/order/getCallBack', data: { mchID } })
