@@ -9,12 +9,25 @@ const area = (files, forbidden) => ({
       'error',
       {
         patterns: [
-          { group: forbidden, message: 'Imports point one way: pages, features, common, store, runtime.' },
+          {
+            group: forbidden,
+            message:
+              'Imports point one way: pages, features, common, store, runtime; features by their floors.',
+          },
         ],
       },
     ],
   },
 })
+
+/** The business areas from the ground up: each may use those before it, so that no circle can close. */
+const floors = [
+  ...['goods', 'shop', 'sharing', 'text', 'address', 'account'],
+  ...['chat', 'coupon', 'points', 'chain', 'message', 'notice'],
+  ...['order', 'invoice', 'cart'],
+  ...['buying', 'checkout', 'clinic', 'me', 'storefront', 'merchant', 'supplier'],
+  ...['app', 'home'],
+]
 
 export default ts.config(
   { ignores: ['dist', '.cache', 'test-results'] },
@@ -30,13 +43,18 @@ export default ts.config(
       'vue/v-bind-style': ['error', 'shorthand', { sameNameShorthand: 'always' }],
       'sort-imports': ['error', { ignoreCase: true, ignoreDeclarationSort: true }],
       'no-undef': 'off',
-      '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
+      '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true, argsIgnorePattern: '^_' }],
     },
   },
   area(['src/runtime/**'], ['@/pages/**', '@/features/**', '@/common/**', '@/store/**', '**/mall/**']),
   area(['src/store/**'], ['@/pages/**', '@/features/**', '@/common/**', '**/mall/**']),
   area(['src/common/**'], ['@/pages/**', '@/features/**', '**/mall/**']),
-  area(['src/features/**'], ['@/pages/**', '**/mall/**']),
+  ...floors.map((name, index) =>
+    area(
+      [`src/features/${name}/**`],
+      ['@/pages/**', '**/mall/**', ...floors.slice(index + 1).map(above => `@/features/${above}/**`)],
+    ),
+  ),
   area(['src/pages/**'], ['**/mall/**']),
   {
     files: ['tests/*.spec.ts'],

@@ -1,9 +1,11 @@
 import compress from '@fastify/compress'
 import files from '@fastify/static'
 import websocket from '@fastify/websocket'
-import fastify, { type FastifyError, type FastifyInstance } from 'fastify'
+import fastify, { type FastifyError } from 'fastify'
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
+import { areaRoutes } from './areas/routes'
+import type { Routes } from './areas/area'
 import { readBodies } from './input'
 import { type Mall, openMall } from './mall'
 import { pictures } from './pictures'
@@ -46,12 +48,14 @@ interface MallOptions {
   mall?: Mall
 }
 
-type Routes = (app: FastifyInstance, mall: Mall) => void
-
 /** The three services that the client speaks to, and how each puts its answers. */
-const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] = [
+const services: {
+  area: 'api' | 'market' | 'mq'
+  shape: typeof apiReply
+  routes: Routes[]
+}[] = [
   {
-    prefix: '/api',
+    area: 'api',
     shape: apiReply,
     routes: [
       start,
@@ -72,8 +76,12 @@ const services: { prefix: string; shape: typeof apiReply; routes: Routes[] }[] =
       payments,
     ],
   },
-  { prefix: '/market', shape: serviceReply, routes: [market, search, newcomers, discounts, assets] },
-  { prefix: '/mq', shape: serviceReply, routes: [messages, follows, reviews, orderNotices] },
+  {
+    area: 'market',
+    shape: serviceReply,
+    routes: [market, search, newcomers, discounts, assets],
+  },
+  { area: 'mq', shape: serviceReply, routes: [messages, follows, reviews, orderNotices] },
 ]
 
 /** A whole mall in one server, with a fresh state unless one is given. */
@@ -88,7 +96,7 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
     return refusal ? reply.code(400).send(refusal.message) : reply.send(error)
   })
 
-  for (const { prefix, shape, routes } of services) {
+  for (const { area, shape, routes } of services) {
     app.register(
       async service => {
         answerAs(service, shape)
@@ -97,9 +105,9 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
           mall.say(missing)
           throw new Refusal(missing)
         })
-        for (const add of routes) add(service, mall)
+        for (const add of [...routes, ...areaRoutes.flatMap(one => one[area] ?? [])]) add(service, mall)
       },
-      { prefix },
+      { prefix: `/${area}` },
     )
   }
   app.register(async part => chat(part, mall), { prefix: '/mq' })

@@ -41,6 +41,9 @@ export class Table<T extends Row> {
   }
 }
 
+/** Makes a table of seeded rows, on the mall's clock. */
+export type TableOf = <T extends Row>(rows?: T[]) => Table<T>
+
 export interface ListRules<T> {
   /** Parameters that narrow the list; an empty one narrows nothing. */
   filters?: Record<string, (row: T, value: string) => boolean>

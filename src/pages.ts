@@ -109,11 +109,11 @@ const marks: Record<string, Omit<Route, 'load'>> = {
   '/pages/addressbook/edit': { title: '编辑' },
   '/pages/addressbook/list': { title: '列表' },
 
-  '/pages/shopgoods/add': { title: '添加商品' },
-  '/pages/shopgoods/detail': { title: '详情' },
-  '/pages/shopgoods/edit': { title: '编辑' },
-  '/pages/shopgoods/qrcode/qrcode': { title: '二维码' },
-  '/pages/shopgoods/list': { title: '商品管理' },
+  '/pages/goods-management/add': { title: '添加商品' },
+  '/pages/goods-management/detail': { title: '详情' },
+  '/pages/goods-management/edit': { title: '编辑' },
+  '/pages/goods-management/generateqr/generateqr': { title: '二维码' },
+  '/pages/goods-management/list': { title: '商品管理' },
 
   '/pages/member/detail': { title: '详情' },
   '/pages/member/list': { title: '会员管理', refresh: true },

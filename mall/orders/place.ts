@@ -1,7 +1,7 @@
 import { yuan } from '../../src/common/money'
 import { mostAtOnce } from '../../src/common/quantity'
 import { expanding } from '../../src/features/coupon/goodsCoupons'
-import { quote } from '../../src/features/order/quote'
+import { quote } from '../../src/features/goods/quote'
 import { flag, type Input, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'

@@ -1,17 +1,15 @@
 import type { FastifyInstance } from 'fastify'
 import { proofKinds } from '../../src/features/account/proofs'
+import type { Desk } from '../areas/area'
+import { areaRoutes } from '../areas/routes'
 import { escaped, sendPage } from '../html'
 import { inputOf, number, originOf, text } from '../input'
 import type { Mall } from '../mall'
 import { approved, refused, underReview } from '../seed/shops'
 
-interface Desk {
-  waiting: () => { ID: number; title: string; pictures?: string[] }[]
-  decide: (ID: number, isApproved: boolean, reason: string) => void
-}
-
 /** What waits for a decision of the operator. */
-function openDesks({ store }: Mall): Record<string, Desk> {
+function openDesks(mall: Mall): Record<string, Desk> {
+  const { store } = mall
   const shopName = (ID: number) => store.shops.find(ID)?.name ?? ''
   return {
     shop: {
@@ -45,6 +43,7 @@ function openDesks({ store }: Mall): Record<string, Desk> {
       decide: (ID, isApproved, reason) =>
         store.proofs.update(ID, { examine_status: isApproved ? 1 : 2, reason }),
     },
+    ...Object.assign({}, ...areaRoutes.map(({ desks }) => desks?.(mall))),
   }
 }
 

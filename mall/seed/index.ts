@@ -1,6 +1,7 @@
 import type { Proof } from '../../src/features/account/proofs'
+import { areaTables } from '../areas/tables'
 import type { Order } from '../orders/record'
-import type { Row } from '../store'
+import type { Row, TableOf } from '../store'
 import { Table } from '../store'
 import { editions, styles, tabs } from './app'
 import {
@@ -39,7 +40,7 @@ interface Invite extends Row {
 
 /** All records of the mall: every run and every test begins with its own copy of the same story. */
 export function seedStore(now: () => number) {
-  const tableOf = <T extends Row>(rows: T[] = []) => new Table(structuredClone(rows), now)
+  const tableOf: TableOf = (rows = []) => new Table(structuredClone(rows), now)
   return {
     tabs: tableOf(tabs),
     styles: tableOf(styles),
@@ -105,5 +106,7 @@ export function seedStore(now: () => number) {
     proofs: tableOf<Proof>(),
     supplierShops: tableOf<{ ID: number; shop_id: number; status: number }>(),
     profiles: tableOf<{ ID: number; user_type: number; uid: number; name: string }>(),
+
+    ...areaTables(tableOf),
   }
 }

@@ -1,6 +1,6 @@
 import { fitQuantity } from '@/common/quantity'
 import { getStorage, setStorage } from '@/common/session'
-import { quote } from '@/features/order/quote'
+import { quote } from '@/features/goods/quote'
 
 /** A line of the cart: one specification of a goods item. Money is in cents. */
 export interface CartItem {

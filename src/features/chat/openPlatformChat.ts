@@ -1,5 +1,5 @@
 import { buyer, owner, signedIn } from '@/common/session'
-import { requireSignIn } from '@/features/account/requireSignIn'
+import { requireSignIn } from '@/common/requireSignIn'
 import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 import { openChat } from './openChat'

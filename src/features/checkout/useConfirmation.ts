@@ -1,7 +1,7 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { useOnce } from '@/common/once'
 import { getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
-import { requireSignIn } from '@/features/account/requireSignIn'
+import { requireSignIn } from '@/common/requireSignIn'
 import { type Address, addressInUse } from '@/features/address/addresses'
 import { type BuyItem, costOf, fitLine, removeFromCart } from '@/features/cart/cart'
 import { findSkus } from '@/features/goods/skus'

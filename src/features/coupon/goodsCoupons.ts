@@ -1,4 +1,4 @@
-import { reaches } from '@/features/order/quote'
+import { reaches } from '@/features/goods/quote'
 
 export const byInvitation = 1
 export const expanding = 2

@@ -1,7 +1,7 @@
 import { type Address, fullAddress } from '@/features/address/addresses'
 import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
 import { settings } from '@/store/settings'
-import { type Choice, quote } from './quote'
+import { type Choice, quote } from '@/features/goods/quote'
 
 /** What is ordered, by whom and where to. Records can be handed over whole. */
 export interface Purchase extends Choice {

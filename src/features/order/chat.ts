@@ -1,6 +1,6 @@
 import { mayDo, role } from '@/common/roles'
 import { buyer, owner, signedIn } from '@/common/session'
-import { requireSignIn } from '@/features/account/requireSignIn'
+import { requireSignIn } from '@/common/requireSignIn'
 import { openChat, type Party } from '@/features/chat/openChat'
 import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'

@@ -2,7 +2,7 @@ import { hasHappened } from '@/common/dates'
 import { handlerGoodSkuNameDispaly } from '@/common/text'
 import { expanding } from '@/features/coupon/goodsCoupons'
 import { firstPicture } from '@/features/goods/card'
-import { type Amounts, settle } from './quote'
+import { type Amounts, settle } from '@/features/goods/quote'
 import { type OrderRecord, tradeStates } from './records'
 
 type Priced = Pick<

@@ -9,7 +9,7 @@ const { apiaxios2, session, show } = vi.hoisted(() => ({
 }))
 vi.mock('@/common/request', () => ({ apiaxios2 }))
 vi.mock('@/runtime/page', () => ({ onShow: (listener: () => void) => show.push(listener) }))
-vi.mock('@/features/account/requireSignIn', () => ({ requireSignIn: () => true }))
+vi.mock('@/common/requireSignIn', () => ({ requireSignIn: () => true }))
 vi.mock('@/common/session', () => ({ buyer: 1, signedIn: () => session }))
 
 /** The service keeps one follow; `answers` says whether it does what it is asked. */

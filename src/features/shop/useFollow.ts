@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { useOnce } from '@/common/once'
 import { buyer, signedIn } from '@/common/session'
-import { requireSignIn } from '@/features/account/requireSignIn'
+import { requireSignIn } from '@/common/requireSignIn'
 import { dialog, toast } from '@/runtime/feedback'
 import { onShow } from '@/runtime/page'
 import { findcollection, getFocusOrFansCount, insertCollect, updataCollect } from './follows'

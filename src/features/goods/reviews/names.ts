@@ -1,5 +1,5 @@
 import { cutText } from '@/common/text'
-import type { UserSummary } from '@/features/account/useUserSummaries'
+import type { UserSummary } from '@/common/useUserSummaries'
 import type { CommentRecord } from './records'
 
 /** How the writer of a review is called; masked, only the first character shows. */

@@ -1,5 +1,5 @@
 import { apiaxios } from '@/common/request'
-import { requireSignIn } from '@/features/account/requireSignIn'
+import { requireSignIn } from '@/common/requireSignIn'
 import { scannedRoute } from '@/features/sharing/scan'
 import { isWebAddress, openOutside } from '@/runtime/device'
 import { open } from '@/runtime/page'

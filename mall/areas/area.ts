@@ -1,0 +1,18 @@
+import type { FastifyInstance } from 'fastify'
+import type { Mall } from '../mall'
+
+export type Routes = (app: FastifyInstance, mall: Mall) => void
+
+/** Something that waits for the operator's decision, on the page `/operator`. */
+export interface Desk {
+  waiting: () => { ID: number; title: string; pictures?: string[] }[]
+  decide: (ID: number, isApproved: boolean, reason: string) => void
+}
+
+/** What an area answers on each of the three services, and what it lays before the operator. */
+export interface AreaRoutes {
+  api?: Routes[]
+  market?: Routes[]
+  mq?: Routes[]
+  desks?: (mall: Mall) => Record<string, Desk>
+}

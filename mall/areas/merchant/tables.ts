@@ -1,0 +1,3 @@
+import type { TableOf } from '../../store'
+
+export const merchantTables = (_tableOf: TableOf) => ({})

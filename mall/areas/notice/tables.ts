@@ -1,0 +1,3 @@
+import type { TableOf } from '../../store'
+
+export const noticeTables = (_tableOf: TableOf) => ({})

@@ -1,0 +1,39 @@
+import { reactive, ref } from 'vue'
+import { requireSignIn } from '@/common/requireSignIn'
+import type { Query } from '@/runtime/address'
+import type { GoodsPageHost } from './hosts'
+import type { SkuChoice } from './useSpecification'
+
+/** What a guest was about to buy. Signing in opens the goods page anew, and it goes on from here. */
+let interrupted: (SkuChoice & { goods: number }) | undefined
+
+export function takeInterrupted(goods: number) {
+  const found = interrupted?.goods === goods ? interrupted : undefined
+  interrupted = undefined
+  return found
+}
+
+/** Asks a guest to sign in and leads them back to these goods, bound to who shared them. */
+export function useBuyerSignIn(host: GoodsPageHost, query: Query, chainId: () => number) {
+  const isShown = ref(false)
+  const urlparams = ref<Query>({})
+
+  function ask(buying?: SkuChoice) {
+    const { id, shopid, userid, sharephone, isfast } = query
+    interrupted = buying && { ...buying, goods: Number(id) }
+    const share = shopid && { shopid, chainid: chainId() || undefined, userid, sharephone }
+    const parameters = { goodsid: id, ...share, isfast: host.quickBuy ? isfast : undefined }
+    const given = Object.entries(parameters).filter(([, value]) => value)
+    urlparams.value = Object.fromEntries(given.map(([key, value]) => [key, String(value)]))
+    if (host.signIn === 'popup') isShown.value = true
+    else requireSignIn({ query: urlparams.value })
+  }
+
+  function close() {
+    isShown.value = false
+    interrupted = undefined
+  }
+  return reactive({ isShown, urlparams, ask, close })
+}
+
+export type BuyerSignIn = ReturnType<typeof useBuyerSignIn>

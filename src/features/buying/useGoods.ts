@@ -1,0 +1,40 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { ShopRecord } from '@/common/session'
+import { findShop } from '@/features/shop/shopInfo'
+import { findGoods } from '@/features/goods/categoryGoods'
+import { knownGoods } from '@/features/goods/knownGoods'
+import type { GoodsRecord } from '@/features/goods/records'
+
+/** An item with the shop that sells it, which may be another than its own. What the tapped card knew is there at once. */
+export function useGoods(ID: number, sellingShop?: number) {
+  const goods = shallowRef<GoodsRecord | undefined>(knownGoods(ID))
+  const state = ref<'waiting' | 'ready' | 'lost' | 'failed'>('waiting')
+  const shop = shallowRef<ShopRecord>()
+  /** Until then its place is held. */
+  const isShopSettled = ref(false)
+  const shopId = computed(() => sellingShop || goods.value?.ShopID)
+
+  async function loadShop() {
+    if (shopId.value && shop.value?.ID !== shopId.value) {
+      const reply = await findShop({ ID: shopId.value })
+      if (reply.ok) shop.value = reply.data.reshop
+    }
+    isShopSettled.value = true
+  }
+
+  /** Also renews an item that is shown already; it stays when that fails. */
+  async function load() {
+    if (state.value === 'failed') state.value = 'waiting'
+    const reply = await findGoods(ID)
+    if (reply.ok) {
+      const found = reply.data.reshop_goods
+      goods.value = found?.ID ? { ...found, diy_adress: reply.data.diy_adress } : undefined
+      state.value = found?.ID ? 'ready' : 'lost'
+      loadShop()
+    } else if (state.value === 'waiting') {
+      state.value = 'failed'
+    }
+    return state.value
+  }
+  return { goods, state, shop, isShopSettled, shopId, load }
+}

@@ -1,0 +1,70 @@
+import { computed } from 'vue'
+import { buyer, signedIn, updOrbmartHistroyGood } from '@/common/session'
+import { openDecoratedShop } from '@/features/shop/openDecoratedShop'
+import { openShopHome } from '@/features/shop/openShopHome'
+import { onLoad, usePage } from '@/runtime/page'
+import { settings } from '@/store/settings'
+import { useFavourite } from '@/features/goods/useFavourite'
+import type { GoodsPageHost } from './hosts'
+import { takeInterrupted, useBuyerSignIn } from './useBuyerSignIn'
+import { useChain } from './useChain'
+import { useDiscounts } from './useDiscounts'
+import { useGoods } from './useGoods'
+import { usePurchase } from './usePurchase'
+import { useSpecification } from './useSpecification'
+
+/** All that a goods page knows and can do. */
+export function useGoodsPage(host: GoodsPageHost) {
+  const page = usePage()
+  const { query } = page
+  const id = Number.parseInt(query.id) || 0
+  const sellingShop = Number.parseInt(query.shopid) || undefined
+  const isFast = host.quickBuy && ['true', '1'].includes(query.isfast)
+
+  const { goods, state, shop, isShopSettled, shopId, load: loadGoods } = useGoods(id, sellingShop)
+  const specification = useSpecification(goods)
+  const discounts = useDiscounts(goods, shopId, specification, host)
+  const chain = useChain(id, host.chainKeys)
+  const signIn = useBuyerSignIn(host, query, () => chain.id)
+  const favourite = useFavourite(() => ({ ID: id, ShopID: goods.value?.ShopID }))
+
+  async function renew() {
+    if ((await loadGoods()) !== 'ready') return
+    await Promise.all([specification.load(), discounts.load()])
+  }
+  const purchase = usePurchase({
+    ...{ host, query, sellingShop, isFast, goods, shop },
+    ...{ specification, discounts, chain, signIn, renew },
+  })
+
+  async function load() {
+    const interrupted = takeInterrupted(id)
+    if ((await loadGoods()) !== 'ready') return
+    page.title = goods.value!.name
+    const rest = Promise.all([discounts.load(), chain.load()])
+    await specification.load(interrupted)
+    if (interrupted && signedIn()?.userType === buyer) purchase.buy()
+    await rest
+  }
+
+  /** The older page knows the home of the goods' own shop alone. */
+  function enterShop() {
+    const own = goods.value?.ShopID
+    if (host.shopEntry === 'decorated' && own) openDecoratedShop(own)
+    else if (shopId.value) openShopHome(shopId.value)
+  }
+
+  onLoad(() => {
+    updOrbmartHistroyGood(settings.recordLatelyLimit, id)
+    load()
+  })
+
+  return {
+    ...{ id, host, query, isFast, goods, state, shop, isShopSettled, shopId, load, enterShop },
+    ...{ specification, discounts, chain, signIn, favourite, purchase },
+    isOffered: computed(
+      () =>
+        state.value !== 'ready' || (goods.value?.status === 2 && goods.value.isOnSale && !purchase.isSoldOut),
+    ),
+  }
+}

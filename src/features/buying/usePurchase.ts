@@ -1,0 +1,205 @@
+import { computed, reactive, type Ref, ref } from 'vue'
+import { useOnce } from '@/common/once'
+import { apiaxios } from '@/common/request'
+import { buyer, type ShopRecord, signedIn } from '@/common/session'
+import { type Address, addressInUse } from '@/features/address/addresses'
+import { createOrderBody } from '@/features/order/body'
+import { createOrder, withoutId } from '@/features/order/createOrder'
+import { findMerchant } from '@/features/order/money/merchant'
+import { type NoticedOrder, returnBaseNoticeFromOrder } from '@/features/order/notice'
+import { noticeKinds, type Parties, sendOrderNotices } from '@/features/order/sendNotices'
+import type { Query } from '@/runtime/address'
+import { toast } from '@/runtime/feedback'
+import { onShow, open, redirect, usePage } from '@/runtime/page'
+import { randomText } from '@/runtime/random'
+import { topPage } from '@/runtime/stack'
+import type { GoodsRecord } from '@/features/goods/records'
+import { bindShare } from './bindShare'
+import type { GoodsPageHost } from './hosts'
+import { describeSku } from './specification'
+import type { BuyerSignIn } from './useBuyerSignIn'
+import type { Chain } from './useChain'
+import type { Discounts } from './useDiscounts'
+import type { Specification } from './useSpecification'
+
+interface Offer {
+  host: GoodsPageHost
+  query: Query
+  sellingShop?: number
+  isFast: boolean
+  goods: Ref<GoodsRecord | undefined>
+  shop: Ref<ShopRecord | undefined>
+  specification: Specification
+  discounts: Discounts
+  chain: Chain
+  signIn: BuyerSignIn
+  /** Reads the goods, their stock and prices again. */
+  renew: () => Promise<unknown>
+}
+
+const approved = 2
+
+/** Tells the shop of a new order. The order stands whatever becomes of it. */
+async function tellShop(ID: number) {
+  const reply = await apiaxios<{ reorder?: NoticedOrder & Parties }>({
+    url: '/order/findOrder',
+    data: { ID },
+    hideToast: true,
+  })
+  const order = reply.ok ? reply.data.reorder : undefined
+  if (!order?.ID) return
+  await sendOrderNotices('buyer', order, [
+    { subType: noticeKinds.trade, payload: { ...returnBaseNoticeFromOrder(order) } },
+  ])
+}
+
+/** The way from a tap on a buy button to the payment of the order. */
+export function usePurchase(offer: Offer) {
+  const { host, query, goods, shop, specification, discounts, chain, signIn } = offer
+  const page = usePage()
+  const { isBusy, once } = useOnce()
+  const isOpen = ref(false)
+  /** The sheet was opened to look and choose: its button first takes over the choice. */
+  const isChoosing = ref(false)
+  const checked = ref('')
+  const address = ref<Address>()
+  const lacksAddress = ref(false)
+  /** The last try of an order whose answer may have been lost, so that the next one doesn't make another. */
+  let tried = { body: '', key: '' }
+
+  onShow(() => (address.value = addressInUse()))
+
+  const isSoldOut = computed(() => !(Number(goods.value?.remainCount) > 0))
+
+  /** Why these goods can't be looked at more closely. What a card knew of them says nothing about that. */
+  function unavailable() {
+    if (goods.value?.status === undefined) return '商品信息还未加载，请稍候'
+    if (goods.value.status !== approved) return '该商品已失效'
+  }
+
+  /** Why this user can't buy these goods. */
+  function obstacle() {
+    const user = signedIn()
+    if (user?.userType !== buyer) return '当前用户不是买家'
+    const why = unavailable()
+    if (why) return why
+    if (!goods.value!.isOnSale) return '该商品已下架'
+    if (isSoldOut.value) return '该商品已售罄'
+    if (host.order === 'goods' && goods.value!.supplierID === user.uid)
+      return '平台禁止供应商账户采购其自行上架的商品'
+  }
+
+  const currentChoice = () => ({
+    sku: specification.chosen?.ID ?? 0,
+    quantity: specification.quantity,
+  })
+
+  function buy() {
+    if (!signedIn()) return signIn.ask(currentChoice())
+    const why = obstacle()
+    if (why) return toast(why)
+    bindShare(query)
+    isChoosing.value = false
+    isOpen.value = true
+  }
+
+  function showSpec() {
+    const why = unavailable()
+    if (why) return toast(why)
+    isChoosing.value = true
+    isOpen.value = true
+  }
+
+  function bodyOf(orderKey?: string) {
+    const user = signedIn()!
+    return createOrderBody(host.order, {
+      ...discounts.choice,
+      goods: goods.value! as Required<GoodsRecord>,
+      sku: specification.chosen!,
+      buyer: { ID: user.uid, shop_id: user.userInfo?.shop_id },
+      address: address.value,
+      sellingShop: offer.sellingShop,
+      sharer: Number(query.shareid) || 0,
+      chain: chain.id,
+      chainKey: chain.chosenKey,
+      isFast: offer.isFast,
+      orderKey,
+    })
+  }
+
+  /** Answers the new order's id. */
+  async function makeOrder() {
+    const body = JSON.stringify(bodyOf())
+    if (body !== tried.body) tried = { body, key: randomText() }
+    const reply = await createOrder(bodyOf(tried.key))
+    if (reply.ok || reply.why === 'refused') tried = { body: '', key: '' }
+    // What the mall refuses has changed since it was shown: stock, price or a discount.
+    if (!reply.ok && reply.why === 'refused') await offer.renew()
+    if (reply.ok && !reply.data.ID) toast(withoutId)
+    return reply.ok ? reply.data.ID : undefined
+  }
+
+  async function hasMerchant() {
+    if (!shop.value?.ID) {
+      toast('没有商品的店铺id')
+      return false
+    }
+    return (await findMerchant(shop.value.ID, { refused: '获取商家的商户号失败' })) !== undefined
+  }
+
+  async function order() {
+    const why = obstacle()
+    if (why) return toast(why)
+    const needsAddress = !(host.sendsDocuments && goods.value!.document_url)
+    lacksAddress.value = needsAddress && !address.value
+    if (lacksAddress.value) return toast('请选择收货地址')
+    if (!(await hasMerchant())) return
+
+    const deadline = host.endsWithActivity && discounts.rules[0]?.dead_line
+    if (deadline && Date.parse(deadline) < Date.now()) {
+      const { id, chainid, userid, shopid } = query
+      toast('积分活动已结束')
+      return redirect('/pages/goods/goods', { id, chainid, userid, shopid })
+    }
+
+    const { coupon } = discounts.choice
+    const usesCoupon = discounts.price.coupon > 0
+    const orderid = await makeOrder()
+    if (!orderid) return
+    if (coupon && usesCoupon) discounts.markUsed(coupon)
+    discounts.useCoupon()
+    discounts.usePoints(0)
+    tellShop(orderid)
+    offer.renew()
+    // Who has moved on meanwhile finds the order among their own.
+    if (topPage() === page)
+      (host.payment === 'open' ? open : redirect)('/pages/pay/payment/payment', { orderid })
+  }
+
+  function completeselect() {
+    if (isBusy.value) return toast('不要重复点击')
+    if (!specification.chosen) return toast('未选择规格')
+    if (!signedIn()) {
+      isOpen.value = false
+      return signIn.ask(currentChoice())
+    }
+    checked.value = describeSku(specification.chosen)
+    if (isChoosing.value) isChoosing.value = false
+    else once(order)
+  }
+
+  return reactive({
+    isOpen,
+    isChoosing,
+    isBusy,
+    isSoldOut,
+    checked,
+    address,
+    lacksAddress,
+    buy,
+    showSpec,
+    completeselect,
+  })
+}
+
+export type Purchase = ReturnType<typeof usePurchase>

@@ -1,0 +1,58 @@
+import { computed, reactive, type Ref, ref, shallowRef } from 'vue'
+import { fitQuantity } from '@/common/quantity'
+import { apiaxios } from '@/common/request'
+import { cutText } from '@/common/text'
+import { toast } from '@/runtime/feedback'
+import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
+import { defaultSku } from './specification'
+
+const longestName = 20
+
+export interface SkuChoice {
+  sku: number
+  quantity: number
+}
+
+/** The specifications of an item, and the buyer's choice among them. */
+export function useSpecification(goods: Ref<GoodsRecord | undefined>) {
+  const list = shallowRef<SkuRecord[]>([])
+  const state = ref<'waiting' | 'ready' | 'failed'>('waiting')
+  const chosenId = ref<number>()
+  const quantity = ref(1)
+  const chosen = computed(() => list.value.find(({ ID }) => ID === chosenId.value))
+
+  /** Renewed, the list keeps the choice as far as it can still be bought. */
+  async function load(wished?: SkuChoice) {
+    if (state.value === 'failed') state.value = 'waiting'
+    const reply = await apiaxios<{ list?: SkuRecord[] }>({
+      url: '/Sk/getSkuList',
+      data: { goodsID: goods.value!.ID },
+    })
+    if (!reply.ok) {
+      if (state.value === 'waiting') state.value = 'failed'
+      return
+    }
+    list.value = (reply.data.list ?? []).map(sku => ({
+      ...sku,
+      skuName: cutText(sku.skuName, longestName) ?? '',
+    }))
+    state.value = 'ready'
+    if (wished) [chosenId.value, quantity.value] = [wished.sku, wished.quantity]
+    if (!chosen.value?.Stock) {
+      chosenId.value = defaultSku(list.value, goods.value?.marketPrice)?.ID
+      quantity.value = 1
+    }
+    quantity.value = fitQuantity(quantity.value, chosen.value?.Stock ?? 0).quantity
+  }
+
+  function choose(sku: SkuRecord) {
+    if (!sku.Stock) return toast('该规格暂时缺货')
+    if (sku.ID === chosenId.value) return
+    chosenId.value = sku.ID
+    quantity.value = 1
+  }
+
+  return reactive({ list, state, chosen, quantity, load, choose })
+}
+
+export type Specification = ReturnType<typeof useSpecification>
