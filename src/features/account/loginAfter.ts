@@ -2,6 +2,8 @@ import { buyer, owner, signedIn, type UserRecord } from '@/common/session'
 import { getAddress } from '@/features/address/addresses'
 import { isShopApproved } from '@/features/shop/shopAudit'
 import { getShopInfo } from '@/features/shop/shopInfo'
+import { bindShare, type SignedInBuyer } from '@/features/sharing/bindShare'
+import type { Share } from '@/features/sharing/share'
 import { dialog, toast } from '@/runtime/feedback'
 import { back, open, redirect } from '@/runtime/page'
 import { type Page, stack, topPage } from '@/runtime/stack'
@@ -11,7 +13,7 @@ import { type SignInHost, signInPage } from './hosts'
 import { grantNewUserGift } from './newUserGift'
 import { syncBuyer, syncShop } from './profileSync'
 import { isLastUser, shopOf, writeRecord } from './record'
-import { activationcoupon, createinvite, type Share } from './share'
+import { activationcoupon } from './share'
 import { homeTab, loginSkipTarget, type Target } from './signInTarget'
 import { useUser } from './user'
 import { type Greeted, welcome } from './welcome'
@@ -65,9 +67,14 @@ const syncTexts = {
 /** Whoever has a password has had the gifts for new users. */
 const isRegistration = ({ isNew, method }: SignIn) => isNew && method !== 'password'
 
+async function credit(share: Share, buyer: SignedInBuyer, ownShareToo?: boolean) {
+  const reply = await bindShare(share, buyer, ownShareToo)
+  if (reply) toast(reply.ok ? '绑定分享信息成功' : `绑定出错(${reply.msg})`)
+}
+
 async function creditShare(signIn: SignIn) {
   const { share, host } = signIn
-  if (!share.from) await createinvite(signIn, share, host.bindsOwnShare)
+  if (!share.from) await credit(share, signIn, host.bindsOwnShare)
   if (isRegistration(signIn) && (!share.from || host.activatesCouponFromShop)) activationcoupon(signIn, share)
 }
 
@@ -132,7 +139,7 @@ export async function appendShareRecord(share: Share, page: Page) {
   const session = signedIn()
   if (!session) return
   const { userInfo: user, utoken: token } = session
-  if (!share.from) await createinvite({ user, token }, share)
+  if (!share.from) await credit(share, { user, token })
   toast('准备跳转')
   await wait(500)
   if (topPage() === page) leave(signInPage, loginSkipTarget(share, signInPage.target, homeTab))

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { buildAddress } from '@/runtime/address'
 import { quickSignIn, registration, signInPage } from './hosts'
-import { readShare } from './share'
+import { readShare } from '@/features/sharing/share'
 import { homeTab, loginSkipTarget } from './signInTarget'
 
 const goods = { goodsid: '7', userid: '5', shopid: '301', chainid: '2', chainkeyid: '9' }

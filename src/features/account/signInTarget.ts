@@ -1,5 +1,5 @@
 import type { Parameters } from '@/runtime/address'
-import { pick, type Share, type ShareKey } from './share'
+import { pick, type Share, type ShareKey } from '@/features/sharing/share'
 
 /** A page to go on to. */
 export interface Target {

@@ -8,7 +8,7 @@ import { type Page, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { signInPage, weChatReturn } from './hosts'
 import { loginAfter } from './loginAfter'
-import type { Share } from './share'
+import type { Share } from '@/features/sharing/share'
 import { homeTab, loginSkipTarget } from './signInTarget'
 import { authoriseLink, loginOrRegisterUserForWx, type WeChatToken } from './weChat'
 

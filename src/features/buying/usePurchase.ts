@@ -8,13 +8,13 @@ import { createOrder, withoutId } from '@/features/order/createOrder'
 import { findMerchant } from '@/features/order/money/merchant'
 import { type NoticedOrder, returnBaseNoticeFromOrder } from '@/features/order/notice'
 import { noticeKinds, type Parties, sendOrderNotices } from '@/features/order/sendNotices'
+import { bindShare } from '@/features/sharing/bindShare'
 import type { Query } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
 import { onShow, open, redirect, usePage } from '@/runtime/page'
 import { randomText } from '@/runtime/random'
 import { topPage } from '@/runtime/stack'
 import type { GoodsRecord } from '@/features/goods/records'
-import { bindShare } from './bindShare'
 import type { GoodsPageHost } from './hosts'
 import { describeSku } from './specification'
 import type { BuyerSignIn } from './useBuyerSignIn'
@@ -98,7 +98,7 @@ export function usePurchase(offer: Offer) {
     if (!signedIn()) return signIn.ask(currentChoice())
     const why = obstacle()
     if (why) return toast(why)
-    bindShare(query)
+    bindShare({ ...query, goodsid: query.id, userid: query.userid || query.shareid })
     isChoosing.value = false
     isOpen.value = true
   }
