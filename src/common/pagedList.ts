@@ -11,6 +11,14 @@ export interface PageOf<T> {
   total?: number
 }
 
+/** The answer of a service that names its list otherwise, such as `ids`, ready for a paged list. */
+export function listAt<N extends string, T>(
+  reply: Reply<{ [name in N]?: T[] | null } & { total?: number }>,
+  name: N,
+): Reply<PageOf<T>> {
+  return reply.ok ? { ...reply, data: { list: reply.data[name], total: reply.data.total } } : reply
+}
+
 interface PagedListOptions<T> {
   load: (paging: Paging) => Promise<Reply<PageOf<T>>>
   pageSize?: number

@@ -8,6 +8,7 @@ import {
   phoneHide,
   pictures,
   readJson,
+  tenThousands,
 } from './text'
 
 const states = [
@@ -28,6 +29,9 @@ test.each([
   [handlerGoodSkuNameDispaly('红色,XL'), '红色,XL'],
   [handlerGoodSkuNameDispaly('红色,,XL'), '红色,,XL'],
   [filterDict(2, states), '待发货'],
+  [tenThousands(10_000), '10000'],
+  [tenThousands(10_001), '1.00万'],
+  [tenThousands(123_456, 1), '12.3万'],
   [filterDict(3, states), undefined],
 ])('%s', (shown, expected) => expect(shown).toBe(expected))
 

@@ -39,6 +39,11 @@ export function pictures(text: string | null | undefined): string[] {
   return text?.split(',').filter(Boolean) ?? []
 }
 
+/** A large figure in units of ten thousand, such as "1.23万". */
+export function tenThousands(value: number, decimals = 2): string {
+  return value > 10_000 ? `${(value / 10_000).toFixed(decimals)}万` : String(value)
+}
+
 /** A number of bytes as people read it, such as "1.50KB". */
 export function fileSize(bytes: number): string {
   const units = ['B', 'KB', 'MB', 'GB']

@@ -1,5 +1,5 @@
 import { radixPointAfter, radixPointBefore, yuan } from '@/common/money'
-import { cutText } from '@/common/text'
+import { cutText, tenThousands } from '@/common/text'
 import type { GoodsCard } from './card'
 
 /**
@@ -14,17 +14,15 @@ const layouts = {
 
 export type CardLayout = keyof typeof layouts
 
-const tenThousands = (count: number) => `${(count / 10000).toFixed(1)}万`
-
 /** A number of points, short enough for a mark. */
 export function showmoun(points: number): string {
-  return points > 10000 ? tenThousands(points) : String(points)
+  return tenThousands(points, 1)
 }
 
 /** A number of sales, ever rougher as it grows. */
 export function sell(count: number): string {
   if (count > 100000) return `${Math.round(count / 100000) * 10}万+`
-  return count >= 10000 ? tenThousands(count) : String(Math.max(0, count))
+  return count === 10000 ? '1.0万' : tenThousands(Math.max(0, count), 1)
 }
 
 export const salesText = (count: number) => (count > 0 ? `已售${sell(count)}` : '热销中')

@@ -1,4 +1,4 @@
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import type { Parameters } from '@/runtime/address'
 
 export interface Category {
@@ -10,12 +10,14 @@ export interface Category {
   icon?: string
 }
 
+export type AskCategories = (filter?: Parameters) => Promise<Reply<{ list?: Category[] | null }>>
+
 // The grids show that they wait, so these requests need no loading indicator.
 const ask = (url: string, data?: Parameters) =>
   apiaxios<{ list?: Category[] | null }>({ url: `/categories/${url}`, data })
 
 export const getCategoriesList = (filter?: Parameters) => ask('getCategoriesList', filter)
-export const getCategoriesRecommendList = () => ask('getCategoriesRecommendList')
+export const getCategoriesRecommendList = (filter?: Parameters) => ask('getCategoriesRecommendList', filter)
 
 const gridSize = 15
 

@@ -1,5 +1,5 @@
 import type { Parameters } from '@/runtime/address'
-import type { Category } from './categories'
+import type { AskCategories, Category } from './categories'
 
 /** What distinguishes the category tabs of one page from those of another. */
 export interface CategoryHost {
@@ -14,6 +14,13 @@ export interface CategoryHost {
   cells: (rows: Category[]) => Category[]
   /** What stands in the grid of the first tab. */
   firstGrid: 'children' | 'recommended' | 'none'
+  /** Answers the categories below `parentId`, or the first level without it; by default the main server's. */
+  load?: AskCategories
+  /** Answers the recommended categories. */
+  recommended?: () => ReturnType<AskCategories>
+  /** The page with the goods of a category, and what it needs to know besides; by default the mall's own list. */
+  goodsPath?: string
+  goodsQuery?: Parameters
   /** How the cell looks that stands in for the categories beyond the grid. */
   more?: 'picture' | 'text'
   /** The cells are names without pictures, to leave the screen to the goods. */

@@ -40,3 +40,20 @@ test('a refresh keeps the chosen tab where it still exists, else the first is ch
   expect(categories.current).toEqual(home.first)
   expect(chosen).toHaveBeenLastCalledWith(home.first)
 })
+
+test('a mall of its own answers the categories and has its own list of goods', async () => {
+  const load = vi.fn(async () => answer(4) as Awaited<ReturnType<NonNullable<CategoryHost['load']>>>)
+  const host: CategoryHost = {
+    ...otherHome,
+    load,
+    recommended: load,
+    goodsPath: '/pages/goods/goods-list/shopgoods-list',
+    goodsQuery: { shopid: 3 },
+  }
+  const categories = useCategoryTabs(host, () => {})
+  await categories.load()
+  expect(categories.tabs.map(({ ID }) => ID)).toEqual([0, 4])
+
+  categories.openGoods({ ID: 9, name: '', parentId: 7 })
+  expect(open).toHaveBeenLastCalledWith(host.goodsPath, { shopid: 3, fid: 7, sid: 9 })
+})

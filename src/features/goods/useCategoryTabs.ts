@@ -8,6 +8,7 @@ import type { CategoryHost } from './categoryHosts'
  * `chosen` hears every choice, by a tap on a tab or a swipe of the grid.
  */
 export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => void) {
+  const { load: ask = getCategoriesList, recommended = getCategoriesRecommendList } = host
   const tabs = shallowRef([host.first])
   const index = ref(0)
   const current = computed(() => tabs.value[index.value])
@@ -22,9 +23,7 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
     const kind = tab.ID === host.first.ID ? host.firstGrid : 'children'
     if (kind === 'none') return
     const isRecommended = kind === 'recommended'
-    const reply = await (isRecommended
-      ? getCategoriesRecommendList()
-      : getCategoriesList({ parentId: tab.ID, ...host.scope }))
+    const reply = await (isRecommended ? recommended() : ask({ parentId: tab.ID, ...host.scope }))
     if (!reply.ok) return void failed.add(tab.ID)
     failed.delete(tab.ID)
     const rows = reply.data.list ?? []
@@ -34,7 +33,7 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
   /** The tabs stay while they are loaded again, and so does the chosen one. */
   async function load() {
     loadGrid(current.value)
-    const reply = await getCategoriesList({ parentId: host.parentId, ...host.scope })
+    const reply = await ask({ parentId: host.parentId, ...host.scope })
     if (!reply.ok) return void failed.add('tabs')
     failed.delete('tabs')
     const arrived = [host.first, ...host.tabs(reply.data.list ?? [])]
@@ -53,8 +52,10 @@ export function useCategoryTabs(host: CategoryHost, chosen: (tab: Category) => v
   /** Opens the goods of a sub-category; its address names the categories from the top down. */
   function openGoods(category: Category) {
     const above = host.parentId && current.value.ID !== host.parentId ? [host.parentId] : []
-    const [fid, sid, tid] = [...above, current.value.ID, category.ID]
-    open('/pages/goods/goods-list/goods-list', { fid, sid, tid })
+    // The mall's own list finds a recommended category without its parent.
+    const parent = current.value.ID || (host.goodsPath && category.parentId) || 0
+    const [fid, sid, tid] = [...above, parent, category.ID]
+    open(host.goodsPath ?? '/pages/goods/goods-list/goods-list', { ...host.goodsQuery, fid, sid, tid })
   }
 
   return reactive({
