@@ -134,6 +134,21 @@ export function signedIn():
   return record.utoken && record.uid ? (record as SessionRecord) : undefined
 }
 
+type Session = NonNullable<ReturnType<typeof signedIn>>
+
+export interface User extends Session {
+  /** The account on the messaging service: an owner speaks there as the shop. */
+  wsUserId: number
+}
+
+/** The signed-in user as stored now, or nothing for a guest. */
+export function currentUser(): User | undefined {
+  const session = signedIn()
+  if (!session) return undefined
+  const { userType, shopID, userInfo } = session
+  return { ...session, wsUserId: userType === owner ? shopID : userInfo?.ID }
+}
+
 /** Forgets the user and all caches; the switches of the operator's own build stay. */
 export function signOut() {
   const shopShow = getStorage('shopShow')

@@ -17,8 +17,6 @@ export const settings = {
   baseAggregatedlinkdeal: `${webOrigin}/trade`,
   baseTaxation: `${webOrigin}/taxation`,
   wsHttpAddress: messages,
-  noticeOtherServiceAddress: messages,
-  encryptedaddress: messages,
   wsAddress: messages.replace(/^http/, 'ws'),
   aggregatedlinkServiceAddress: market,
   bindshareaddress: market,

@@ -1,6 +1,5 @@
-import { buyer, guest, owner, staff } from '@/common/session'
+import { buyer, guest, owner, staff, type User } from '@/common/session'
 import { settings } from '@/store/settings'
-import type { User } from './user'
 
 const defaultAvatars = {
   [guest]: settings.defaultImgAvatarUrl,

@@ -1,11 +1,19 @@
 import type { MenuRow } from '@/common/MenuRows.vue'
 import { genders, rolesText, userTypeNames } from '@/common/roles'
-import { buyer, guest, owner, type ShopRecord, staff, type UserRecord, type UserType } from '@/common/session'
+import {
+  buyer,
+  guest,
+  owner,
+  type ShopRecord,
+  staff,
+  type User,
+  type UserRecord,
+  type UserType,
+} from '@/common/session'
 import { emailFault, nicknameFault, shopNameFault } from './checks'
 import { avatarOf } from './looks'
 import { type Proof, type ProofKind, proofKinds, proofState } from './proofs'
 import { supplierStates } from './supplierShop'
-import type { User } from './user'
 
 interface Profile {
   user?: User

@@ -1,6 +1,6 @@
-import { apiaxios2, type RequestOptions } from '@/common/request'
+import { askMessages } from '@/common/messaging'
+import type { RequestOptions } from '@/common/request'
 import type { ShopRecord, UserRecord } from '@/common/session'
-import { settings } from '@/store/settings'
 
 /** ISO with milliseconds; nothing for a time that can't be read. */
 const isoTime = (time?: string) => new Date(time ?? NaN).toJSON()
@@ -29,12 +29,7 @@ const shopProfile = (shop: ShopRecord) => ({
 
 /** Brings the messaging service up to date, which keeps names and pictures of its own. */
 const sync = (data: Record<string, unknown>, texts: Partial<RequestOptions>) =>
-  apiaxios2({
-    url: `${settings.noticeOtherServiceAddress}/user/syncPartUserInfoByID`,
-    method: 'POST',
-    data,
-    ...texts,
-  })
+  askMessages('syncPartUserInfoByID', { method: 'POST', data, ...texts })
 
 const quiet = { hideToast: true }
 

@@ -2,31 +2,18 @@ import { shallowRef } from 'vue'
 import { apiaxios } from '@/common/request'
 import {
   buyer,
+  currentUser,
   owner,
   removeStorage,
   type SessionRecord,
   setStorage,
   signedIn,
   staff,
+  type User,
   type UserRecord,
 } from '@/common/session'
 import { getShopInfo } from '@/features/shop/shopInfo'
 import { shopOf } from './record'
-
-type Session = NonNullable<ReturnType<typeof signedIn>>
-
-export interface User extends Session {
-  /** The account on the messaging service: an owner speaks there as the shop. */
-  wsUserId: number
-}
-
-/** The signed-in user as stored now, or nothing for a guest. */
-export function currentUser(): User | undefined {
-  const session = signedIn()
-  if (!session) return undefined
-  const { userType, shopID, userInfo } = session
-  return { ...session, wsUserId: userType === owner ? shopID : userInfo?.ID }
-}
 
 /** Where each kind of user has its record, and what of the session it renews. */
 const profiles = {
@@ -52,7 +39,7 @@ const profiles = {
 }
 
 /** `onShop` hears that the user's shop has been read too, which nobody waits for. */
-async function repeatGetUserInfo({ uid, userType, utoken, userInfo: known }: Session, onShop: () => void) {
+async function repeatGetUserInfo({ uid, userType, utoken, userInfo: known }: User, onShop: () => void) {
   if (userType === 0) return
   const { url, field, renews } = profiles[userType]
   const reply = await apiaxios<Record<string, UserRecord | undefined>>({

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { shallowRef } from 'vue'
-import type { User } from '@/features/account/user'
+import type { User } from '@/common/session'
 import { useFigure } from './figures'
 
 /** Answers come when the test gives them, by the order of their requests. */

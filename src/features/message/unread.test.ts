@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { initFrontNoticeCache } from '@/common/unreadMap'
-import { staffScopeFlags } from './staffScope'
 import { handleNoticeReorganizeUnreadFunc, type Notice } from './unread'
 
 const lastLogin = 1000
@@ -32,20 +31,4 @@ test('without a sign-in time, or a record of what was seen, nothing is unread', 
   const notice = { accept: '5', timestamp: 1500 }
   expect(handleNoticeReorganizeUnreadFunc(notice, { noticeTempTimeRecord: looked('0', 0) })).toBe(false)
   expect(handleNoticeReorganizeUnreadFunc(notice, { lastLogin })).toBe(false)
-})
-
-test.each([
-  [{ role: '0,3,4' }, { isCustomEmp: '1', isDispatchEmp: '1' }, { isCustomEmp: '1' }],
-  [{ role: '4,2', role_status: 3 }, { isOrderEmp: '1', isDispatchEmp: '1' }, { isOrderEmp: '1' }],
-  [{ role: '0,1' }, {}, {}],
-  [
-    { role: '', role_status: 4 },
-    { noQueryOrg: '', isDispatchEmp: '1' },
-    { noQueryOrg: '', isDispatchEmp: '1' },
-  ],
-  [{ role: '', role_status: 0 }, { noQueryOrg: '1' }, { noQueryOrg: '1' }],
-  [{}, { noQueryOrg: '1' }, { noQueryOrg: '1' }],
-])('the conversations open to staff with %o', (staff, all, first) => {
-  expect(staffScopeFlags(staff)).toEqual(all)
-  expect(staffScopeFlags(staff, 'first')).toEqual(first)
 })

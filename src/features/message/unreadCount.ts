@@ -1,10 +1,8 @@
 import { ref, watch } from 'vue'
-import { apiaxios2 } from '@/common/request'
-import { buyer, getStorage, guest, owner, staff } from '@/common/session'
-import { type User, useUser } from '@/features/account/user'
+import { askMessages, whose } from '@/common/messaging'
+import { buyer, getStorage, guest, type User } from '@/common/session'
+import { useUser } from '@/features/account/user'
 import { onPullDownRefresh, onShow, useTimers } from '@/runtime/page'
-import { settings } from '@/store/settings'
-import { staffScopeFlags } from './staffScope'
 import { handleNoticeReorganizeUnreadFunc, isForReader, type Notice } from './unread'
 
 interface NoticeRecord {
@@ -15,20 +13,6 @@ interface NoticeRecord {
   content: string
   accept: string
   create_time: number
-}
-
-/** The organisation a user speaks for; an owner speaks as the shop itself. */
-const organisation = ({ userType, shopID }: User) => (userType === owner ? 0 : shopID)
-
-function identity(user: User, flags: 'all' | 'first') {
-  const roles = { role: getStorage('role'), role_status: getStorage('role_status') }
-  return {
-    website: settings.website,
-    userId: user.wsUserId,
-    userType: user.userType,
-    userOrg: organisation(user),
-    ...(user.userType === staff && staffScopeFlags(roles, flags)),
-  }
 }
 
 function countUnread(notices: Notice[]) {
@@ -46,8 +30,7 @@ function noticeAudience(user: User | undefined) {
 }
 
 async function countNewestNotice(user: User | undefined) {
-  const reply = await apiaxios2<{ list?: NoticeRecord[] }>({
-    url: `${settings.noticeOtherServiceAddress}/user/getnotificationlist`,
+  const reply = await askMessages<{ list?: NoticeRecord[] }>('getnotificationlist', {
     method: 'POST',
     data: { ...noticeAudience(user), page: 1, rows: 1 },
     refused: '通知获取失败',
@@ -61,35 +44,29 @@ async function countNewestNotice(user: User | undefined) {
 
 /** Chats without a conversation get one, so that their messages are counted. */
 function selectAndInsertNewChatButNotInConversation(user: User) {
-  return apiaxios2({
-    url: `${settings.wsHttpAddress}/user/selectAndInsertNewRecordButNotInConversation`,
+  return askMessages('selectAndInsertNewRecordButNotInConversation', {
     method: 'POST',
-    data: JSON.stringify(identity(user, 'all')),
+    data: JSON.stringify(whose(user, 'all')),
     refused: '查找新聊天并追加会话失败',
     failed: '查找新聊天并追加会话出错',
   })
 }
 
-/** Whether the messaging service can know the user. */
-const hasAccount = (user: User) => Boolean(user.wsUserId) && (organisation(user) ?? null) !== null
-
 const chatTexts = { refused: '聊天未读数量获取失败', failed: '聊天聊天未读数量获取出错' }
 
 /** How many chat messages wait unread; nothing when that can't be learned. */
 export async function getMessageSessionUnreadCount(user: User, texts = chatTexts) {
-  if (!hasAccount(user)) return undefined
-  const reply = await apiaxios2<number>({
-    url: `${settings.wsHttpAddress}/user/sumUnreadNewCount`,
-    data: identity(user, 'first'),
+  if (!user.wsUserId) return undefined
+  const reply = await askMessages<number>('sumUnreadNewCount', {
+    data: whose(user, 'first'),
     ...texts,
   })
   return reply.ok ? Number(reply.data) || 0 : undefined
 }
 
 async function getMessageSessionListForService(user: User) {
-  const reply = await apiaxios2<{ list?: Notice[] }>({
-    url: `${settings.wsHttpAddress}/user/getServiceNoticeSubTypeLatestRecord`,
-    data: { ...identity(user, 'first'), page: 1, rows: 10, type: 3 },
+  const reply = await askMessages<{ list?: Notice[] }>('getServiceNoticeSubTypeLatestRecord', {
+    data: { ...whose(user, 'first'), page: 1, rows: 10, type: 3 },
     refused: '获取最新通知失败',
     failed: '获取最新通知出错',
   })
@@ -128,7 +105,7 @@ export function useUnreadCount() {
 
     await selectAndInsertNewChatButNotInConversation(reader)
     await new Promise<void>(resolve => after(settleTime, resolve))
-    if (!hasAccount(reader)) return
+    if (!reader.wsUserId) return
     add(await getMessageSessionUnreadCount(reader))
     const sum = add(await getMessageSessionListForService(reader))
     // What could not be learned may still be unread.

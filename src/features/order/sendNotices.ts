@@ -1,5 +1,5 @@
-import { apiaxios2 } from '@/common/request'
-import { buyer, owner, staff } from '@/common/session'
+import { askMessages, asShop, otherFields, ownFields } from '@/common/messaging'
+import { buyer, staff } from '@/common/session'
 import { settings } from '@/store/settings'
 import type { Side } from './records'
 
@@ -26,10 +26,11 @@ const directions: Record<Side, string> = { buyer: '1', shop: '2', supplier: '2' 
  * One about a service stands in that of the buyer and the staff member who serves.
  */
 export function conversation(acting: Side, subType: NewNotice['subType'], parties: Parties) {
-  const withBuyer = { otherUserId: parties.userID, otherUserType: buyer, otherUserOrg: 0 }
+  const { ShopID, userID, dispatch_id = 0 } = parties
+  const withBuyer = otherFields({ id: userID, type: buyer, org: 0 })
   return subType === serviceNotice
-    ? { userId: parties.dispatch_id, userType: staff, userOrg: parties.ShopID, direction: '', ...withBuyer }
-    : { userId: parties.ShopID, userType: owner, userOrg: 0, direction: directions[acting], ...withBuyer }
+    ? { ...ownFields({ id: dispatch_id, type: staff, org: ShopID }), direction: '', ...withBuyer }
+    : { ...ownFields(asShop(ShopID)), direction: directions[acting], ...withBuyer }
 }
 
 /**
@@ -43,8 +44,7 @@ export async function sendOrderNotices(
 ): Promise<number> {
   const replies = await Promise.all(
     notices.map(({ subType, payload }) =>
-      apiaxios2({
-        url: `${settings.wsHttpAddress}/user/updateConversationByUserAndType`,
+      askMessages('updateConversationByUserAndType', {
         method: 'POST',
         data: {
           website: settings.website,

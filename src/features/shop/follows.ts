@@ -1,5 +1,5 @@
-import { apiaxios2, type RequestOptions } from '@/common/request'
-import { settings } from '@/store/settings'
+import { askMessages } from '@/common/messaging'
+import type { RequestOptions } from '@/common/request'
 
 /** A follow as one of its sides sees it: a buyer the shop, a shop the buyer. */
 export interface Follow {
@@ -22,27 +22,24 @@ export interface FollowPair {
   shop_id: number
 }
 
-const send = <T>(path: string, options: Omit<RequestOptions, 'url'>) =>
-  apiaxios2<T>({ url: `${settings.noticeOtherServiceAddress}/user/${path}`, ...options })
-
 export const getFocusOrFansList = (data: object) =>
-  send<{ list?: Follow[]; total?: number }>('getFocusOrFansList', {
+  askMessages<{ list?: Follow[]; total?: number }>('getFocusOrFansList', {
     data,
     refused: '获取失败',
     failed: '获取出错',
   })
 
 export const getFocusOrFansCount = (shop_id: number) =>
-  send<{ total?: number }>('getFocusOrFansCount', { data: { shop_id }, hideToast: true })
+  askMessages<{ total?: number }>('getFocusOrFansCount', { data: { shop_id }, hideToast: true })
 
 export const findcollection = (data: FollowPair) =>
-  send<{ look?: boolean }>('findcollection', { method: 'POST', data, hideToast: true })
+  askMessages<{ look?: boolean }>('findcollection', { method: 'POST', data, hideToast: true })
 
 type Texts = Pick<RequestOptions, 'done' | 'refused' | 'failed'>
 
 export const insertCollect = (pair: FollowPair, texts: Texts) =>
-  send('insertCollect', { method: 'POST', data: { ...pair, focusTime: Date.now() }, ...texts })
+  askMessages('insertCollect', { method: 'POST', data: { ...pair, focusTime: Date.now() }, ...texts })
 
 /** Ends a follow, from either side. */
 export const updataCollect = (pair: FollowPair, texts: Texts) =>
-  send('updataCollect', { method: 'POST', data: pair, ...texts })
+  askMessages('updataCollect', { method: 'POST', data: pair, ...texts })

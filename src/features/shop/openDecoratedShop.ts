@@ -1,7 +1,7 @@
-import { apiaxios, apiaxios2 } from '@/common/request'
+import { askMessages } from '@/common/messaging'
+import { apiaxios } from '@/common/request'
 import { open } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
-import { settings } from '@/store/settings'
 
 /** Whether the shop has decorated its home; a shop whose record can't be read counts as one that has. */
 async function isDecorated(shop: number) {
@@ -14,8 +14,7 @@ async function isDecorated(shop: number) {
   const { redecora } = decoration.data
   if (redecora?.ID && redecora.is_use) return Number(redecora.is_use) === 1
 
-  const parts = await apiaxios2<{ List?: unknown[] }>({
-    url: `${settings.noticeOtherServiceAddress}/user/getDiyList?shop_id=${shop}`,
+  const parts = await askMessages<{ List?: unknown[] }>(`getDiyList?shop_id=${shop}`, {
     method: 'POST',
     hideToast: true,
   })

@@ -1,17 +1,12 @@
+import { askMessages } from '@/common/messaging'
 import type { PageOf, Paging } from '@/common/pagedList'
-import { apiaxios2, type RequestOptions } from '@/common/request'
-import { settings } from '@/store/settings'
+import type { RequestOptions } from '@/common/request'
 import { type CommentRecord, readCounts } from './records'
 
 type Texts = Pick<RequestOptions, 'done' | 'refused' | 'failed' | 'hideToast' | 'loading'>
 
 const post = <T>(path: string, data: object, texts: Texts) =>
-  apiaxios2<T>({
-    url: `${settings.noticeOtherServiceAddress}/user/${path}`,
-    method: 'POST',
-    data,
-    ...texts,
-  })
+  askMessages<T>(path, { method: 'POST', data, ...texts })
 
 /** How many reviews of each grade an item has, in the order of `grades`; nothing when that is not known. */
 export async function getCommentCount(good_id: number) {

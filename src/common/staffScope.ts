@@ -1,4 +1,4 @@
-import { isMultiSpecRoleInAssistantRole } from '@/common/roles'
+import { isMultiSpecRoleInAssistantRole } from './roles'
 
 const flags = { 2: 'isOrderEmp', 3: 'isCustomEmp', 4: 'isDispatchEmp' } as const
 const roles = [2, 3, 4] as const
