@@ -33,10 +33,16 @@ test('a signed file is stored and served back', async () => {
   expect(stored.headers.get('content-type')).toBe('image/png')
 })
 
+test('phones whose clock is some minutes off can store their photos', async () => {
+  const answers = [-8, 8].map(minutes => post(`img/${minutes}.png`, {}, Date.now() + minutes * 60_000))
+  expect((await Promise.all(answers)).map(({ status }) => status)).toEqual([200, 200])
+})
+
 test.each([
   ['another key than the signed one', () => post('img/a.png', { key: 'img/b.png' })],
   ['a wrong signature', () => post('img/a.png', { 'q-signature': '0'.repeat(40) })],
   ['a policy past its time', () => post('img/a.png', {}, Date.now() - 901_000)],
+  ['a policy whose time is far ahead', () => post('img/a.png', {}, Date.now() + 3_600_000)],
   ['a key that leaves the folder', () => post('../../a.png')],
   ['a name that no disk takes', () => post(`img/${'a'.repeat(300)}.png`)],
   ['a folder below a file', async () => (await post('img/file'), post('img/file/a.png'))],

@@ -96,7 +96,7 @@ test('a refused proof is filed again with one new picture; the others stay as th
   await page.reload()
   await button(page, '残疾人创业扶持认证 未通过').click()
   await expect(form.getByText('拒绝原因：证明照片不清晰')).toBeVisible()
-  await pickPicture(page, () => upload.last().click())
+  await pickPicture(page, () => form.getByRole('button', { name: '更换图片' }).last().click())
   await button(page, '提交审核').click()
   await expect(button(page, '残疾人创业扶持认证 待审核')).toBeVisible()
   const again = mall.store.proofs.find(filed.ID)!

@@ -3,7 +3,7 @@ import files from '@fastify/static'
 import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
 import { randomBytes } from 'node:crypto'
 import { extname } from 'node:path'
-import { type Credentials, signUpload } from '../../src/common/uploadPolicy'
+import { type Credentials, signUpload, validSeconds } from '../../src/common/uploadPolicy'
 import { originOf, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal, refusalFrom } from '../replies'
@@ -38,9 +38,8 @@ export async function uploads(app: FastifyInstance, { files: store, sessions, no
     const credentials = issued.get(fieldOf(file, 'q-ak'))
     const [start, end] = fieldOf(file, 'q-key-time').split(';').map(Number)
     const seconds = now() / 1000
-    // Half a second of rounding lies between the signer's clock and its key time.
-    if (!credentials || !(start - 1 <= seconds && seconds < end)) return false
-    const signed = signUpload(credentials, fieldOf(file, 'key'), start * 1000)
+    if (!credentials || !(start <= seconds && seconds < end)) return false
+    const signed = signUpload(credentials, fieldOf(file, 'key'), (end - validSeconds) * 1000)
     return (
       fieldOf(file, 'q-key-time') === signed.qKeyTime &&
       fieldOf(file, 'policy') === signed.policy &&

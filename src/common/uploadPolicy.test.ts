@@ -7,13 +7,13 @@ test('a signed policy names one object, the bucket and its time', () => {
   const text = new TextDecoder().decode(Uint8Array.from(atob(signed.policy), char => char.charCodeAt(0)))
   expect(text).toBe(
     '{"expiration":"2023-11-14T22:28:20.000Z","conditions":[{"q-sign-algorithm":"sha1"},{"q-ak":"id"},' +
-      '{"q-sign-time":"1700000000;1700000900"},{"bucket":"orbmart-local"},{"key":"img/橙 \\"1\\".png"}]}',
+      '{"q-sign-time":"1699999400;1700000900"},{"bucket":"orbmart-local"},{"key":"img/橙 \\"1\\".png"}]}',
   )
   expect(signed).toMatchObject({
     cosKey: 'img/橙 "1".png',
     qAk: 'id',
-    qKeyTime: '1700000000;1700000900',
-    qSignature: '1cb7b0c9c558c9c8ac58d372076c77e58eabb283',
+    qKeyTime: '1699999400;1700000900',
+    qSignature: 'f82deff34cdaf1ba3ef7da86c8bd0acc91f44d14',
     securityToken: 'token',
   })
 })

@@ -10,7 +10,7 @@ export interface Credentials {
   Token: string
 }
 
-/** The right to store one object under one key for a quarter of an hour. */
+/** The right to store one object under one key for the next quarter of an hour. */
 interface UploadPolicy {
   cosHost: string
   cosKey: string
@@ -23,14 +23,17 @@ interface UploadPolicy {
   securityToken: string
 }
 
-const validSeconds = 900
+export const validSeconds = 900
+/** The clock of a phone may be ahead of the store's. */
+const aheadSeconds = 600
 
 const hmacSha1 = (key: string, text: string) => bytesToHex(hmac(sha1, utf8ToBytes(key), utf8ToBytes(text)))
 
 /** Signs the upload of one object; `now` is in milliseconds. */
 export function signUpload(credentials: Credentials, key: string, now: number): UploadPolicy {
-  const start = Math.round(now / 1000)
-  const end = start + validSeconds
+  const signedAt = Math.round(now / 1000)
+  const start = signedAt - aheadSeconds
+  const end = signedAt + validSeconds
   const keyTime = `${start};${end}`
   const policy = JSON.stringify({
     expiration: new Date(end * 1000).toISOString(),

@@ -1,4 +1,5 @@
 import { toast } from './feedback'
+import { timeout } from './http'
 import { loadPart } from './lazyPart'
 
 /** The file chooser of the browser; an empty list when the user picks nothing. */
@@ -69,6 +70,18 @@ export function saveFile(file: Blob, name: string) {
   link.download = name
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
+/** Saves what lies at an address under a name of its own; answers whether that worked. */
+export async function download(address: string, name: string) {
+  try {
+    const answer = await fetch(address, { signal: AbortSignal.timeout(timeout) })
+    if (!answer.ok) return false
+    saveFile(await answer.blob(), name)
+    return true
+  } catch {
+    return false
+  }
 }
 
 type Listener = (value: unknown) => void

@@ -4,7 +4,8 @@ import { createApp, h, nextTick } from 'vue'
 import { shown } from '@/runtime/feedback'
 import { pageKey } from '@/runtime/page'
 import type { Page } from '@/runtime/stack'
-import { filled, useForm } from './form'
+import { filled } from './checks'
+import { useForm } from './form'
 import FormFields from './FormFields.vue'
 
 vi.mock('vant/es', () => ({ Icon: () => null, Picker: () => null, Popup: () => null }))

@@ -5,7 +5,7 @@ import { usePage } from '@/runtime/page'
 import type { Option } from './options'
 
 /** What is wrong with a value, or nothing. */
-type Check<T> = (value: T) => string | undefined
+export type Check<T> = (value: T) => string | undefined
 
 /** A field as data. Attributes of an input, such as `inputmode` and `maxlength`, stand beside the rest. */
 export interface Field<T> {
@@ -14,12 +14,23 @@ export interface Field<T> {
   check?: Check<T>
   label?: string
   placeholder?: string
-  control?: 'text' | 'area' | 'switch' | 'choice' | 'picker' | 'file'
-  /** Of a choice or a picker. */
-  options?: readonly Option[]
+  /** What else the user should know, below the field. */
+  hint?: string
+  /** Marks the field; the `check` is what holds it back. */
+  required?: boolean
+  control?: 'text' | 'area' | 'switch' | 'choice' | 'picker' | 'file' | 'photos' | 'range'
+  /** Of a choice or a picker. A function reads those that arrive later. */
+  options?: readonly Option[] | (() => readonly Option[])
   /** Which files a file field takes, such as ".pdf". */
   accept?: string
+  /** Of photos: how many, and how large each may be in bytes. */
+  most?: number
+  largest?: number
+  /** A picture that shows what is wanted. */
+  sample?: string
   type?: string
+  min?: string
+  max?: string
   inputmode?: 'text' | 'tel' | 'numeric' | 'decimal' | 'email' | 'url'
   autocomplete?: string
   autocapitalize?: string
@@ -38,8 +49,6 @@ interface FormOptions<V> {
   /** Faults that no field shows by itself. */
   check?: (values: V) => Faults<V>
 }
-
-export const filled = (fault: string) => (text: string) => (text.trim() ? undefined : fault)
 
 /** The values of a form, what is wrong with them, and their way to the server. */
 export function useForm<V extends object>(fields: Fields<V>, { hides, check }: FormOptions<V> = {}) {

@@ -1,6 +1,7 @@
-import { filled } from '@/common/form/form'
+import { filled } from '@/common/form/checks'
+import { type Photo, storePhotos } from '@/common/photos'
 import { dialog } from '@/runtime/feedback'
-import type { Operation } from './operate'
+import type { Doing, Operation } from './operate'
 import { confirmChainQuit } from './operations'
 
 /** Beside what the shop has promised for the goods. */
@@ -15,8 +16,13 @@ export const reasons = [
 interface Request {
   return_change_reason: string
   return_change_describe: string
-  /** Links joined by commas. */
-  describe_imgs: string
+  describe_imgs: Photo[]
+}
+
+/** The links of the pictures; nothing when one could not be stored. */
+async function storePictures({ input }: Doing<Request>) {
+  const describe_imgs = await storePhotos(input.describe_imgs)
+  return describe_imgs === undefined ? undefined : { describe_imgs }
 }
 
 const ask: Operation<Request> = {
@@ -33,9 +39,10 @@ const ask: Operation<Request> = {
       placeholder: '请描述申请售后服务的具体原因',
       limit: 255,
     },
-    describe_imgs: { value: '' },
+    describe_imgs: { value: [], control: 'photos', most: 5 },
   },
   fields: ({ input }) => input,
+  prepare: storePictures,
 }
 
 const goOn = () => dialog({ title: '提示', message: '是否继续？', confirmText: '确认' })
@@ -50,7 +57,9 @@ export const afterSales: Record<string, Operation<Request>> = {
     prepare: async doing => {
       const quit = await confirmChainQuit(doing, '退货')
       // Who leaves a chain for it has said so already.
-      return quit && ('reConfirmQuitChain' in quit || (await goOn())) ? quit : undefined
+      if (!quit || !('reConfirmQuitChain' in quit || (await goOn()))) return
+      const pictures = await storePictures(doing)
+      return pictures && { ...quit, ...pictures }
     },
   },
   ch: { ...ask, to: 'exchangeAsked', title: '换货', question: '是否继续？' },

@@ -1,4 +1,4 @@
-import { filled } from '@/common/form/form'
+import { filled } from '@/common/form/checks'
 import { apiaxios } from '@/common/request'
 import { role } from '@/common/roles'
 import { owner, signedIn, type UserRecord } from '@/common/session'

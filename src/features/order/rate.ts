@@ -1,4 +1,5 @@
 import type { Fields } from '@/common/form/form'
+import type { Photo } from '@/common/photos'
 import { signedIn } from '@/common/session'
 import type { CommentRecord } from '@/features/goods/reviews/records'
 import type { Operation } from './operate'
@@ -11,6 +12,7 @@ interface Rating {
   /** See `grades`. */
   evaluation_grade: number
   content: string
+  photos: Photo[]
   logistics: number
   service: number
 }
@@ -31,6 +33,7 @@ export const ratingFields: Fields<Rating> = {
     check: chosen('请选择评价'),
   },
   content: { value: '', control: 'area', placeholder: '从多个角度评价,帮助想买的人', limit: 255 },
+  photos: { value: [], control: 'photos', most: 5 },
   logistics: { value: 0, label: '物流服务', check: chosen('请评判物流服务星级') },
   service: { value: 0, label: '服务态度', check: chosen('请评判服务态度星级') },
 }

@@ -1,5 +1,5 @@
 import { hour } from '@/common/dates'
-import { filled } from '@/common/form/form'
+import { filled } from '@/common/form/checks'
 import { apiaxios } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import { mayMove } from '../moves'

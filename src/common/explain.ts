@@ -1,5 +1,3 @@
-<!-- Tells what a permission of the phone is for, before the host starts what the browser will ask it for. -->
-<script setup lang="ts">
 import { dialog } from '@/runtime/feedback'
 import { getStorage, setStorage } from './session'
 
@@ -31,18 +29,10 @@ declare module './session' {
   }
 }
 
-// The app's own dialog layer draws the notice, so nothing stands in the host's place.
-defineOptions({ render: () => null })
-const { title } = defineProps<{ title: keyof typeof notices }>()
-const emit = defineEmits<{ getsure: [agreed: true] }>()
-
-async function open() {
+/** Tells what a permission of the phone is for, before the browser asks for it. Answers whether the user goes on. */
+export async function explain(kind: keyof typeof notices): Promise<boolean> {
   const opened = getStorage('sdkshow')
-  setStorage({ sdkshow: opened ? `${opened},${title}` : title })
-  const { title: heading, content } = notices[title]
-  if (await dialog({ title: heading, message: `${content}\n\n${refusal}`, alert: true }))
-    emit('getsure', true)
+  setStorage({ sdkshow: opened ? `${opened},${kind}` : kind })
+  const { title, content } = notices[kind]
+  return dialog({ title, message: `${content}\n\n${refusal}`, alert: true })
 }
-
-defineExpose({ open })
-</script>

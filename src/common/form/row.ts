@@ -1,0 +1,10 @@
+/** What stands around the control of every field. */
+export interface RowProps {
+  label?: string
+  /** What is wrong with the value. */
+  fault?: string
+  /** What else the user should know, below the field. */
+  hint?: string
+  /** Marks the field as one that can't stay empty. */
+  required?: boolean
+}

@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { pickImages } from '@/runtime/device'
+import { hideLoading, showLoading, toast } from '@/runtime/feedback'
+import { storeFile } from './objectStore'
+import { pickPhotos, storePhotos } from './photos'
+
+vi.mock('./objectStore')
+vi.mock('@/runtime/device')
+vi.mock('@/runtime/feedback')
+
+const image = (name: string, size = 1) => new File([new Uint8Array(size)], name)
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.mocked(storeFile).mockImplementation(async (file, folder) => `${folder}${file.name}`)
+})
+
+test('photos too large are left out, and the user hears of it', async () => {
+  const fitting = image('a', 1024 ** 2)
+  vi.mocked(pickImages).mockResolvedValue([fitting, image('b', 1024 ** 2 + 1)])
+  expect(await pickPhotos({ most: 2, largest: 1024 ** 2 })).toEqual([fitting])
+  expect(toast).toHaveBeenCalledExactlyOnceWith('超过文件大小限制，最大1MB')
+})
+
+test('stored and picked photos keep their order; what is stored is not sent again', async () => {
+  expect(await storePhotos(['old.png', image('a.png'), 'older.png', image('b.png')])).toBe(
+    'old.png,img/a.png,older.png,img/b.png',
+  )
+  vi.clearAllMocks()
+  expect(await storePhotos(['old.png'])).toBe('old.png')
+  expect(await storePhotos([])).toBe('')
+  expect(storeFile).not.toHaveBeenCalled()
+  expect(showLoading).not.toHaveBeenCalled()
+})
+
+test('when one fails there are no links; the next try sends that one alone', async () => {
+  const photos = ['a', 'b', 'c'].map(name => image(name))
+  vi.mocked(storeFile).mockResolvedValueOnce('img/a').mockResolvedValueOnce(undefined)
+  expect(await storePhotos(photos)).toBeUndefined()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('上传失败,请联系平台')
+  expect(hideLoading).toHaveBeenCalledOnce()
+  vi.mocked(storeFile).mockClear()
+  expect(await storePhotos(photos)).toBe('img/a,img/b,img/c')
+  expect(storeFile).toHaveBeenCalledExactlyOnceWith(photos[1], 'img/')
+})

@@ -1,0 +1,43 @@
+import { pickImages } from '@/runtime/device'
+import { hideLoading, showLoading, toast } from '@/runtime/feedback'
+import { storeFile } from './objectStore'
+
+/** The link of a stored picture, or a picked one that is not stored yet. */
+export type Photo = string | File
+
+const megabyte = 1024 * 1024
+
+/** Lets the user pick photos; those that are too large are left out, and the user is told. */
+export async function pickPhotos({ most = 1, largest = 10 * megabyte } = {}): Promise<File[]> {
+  const picked = await pickImages(most)
+  const fitting = picked.filter(({ size }) => size <= largest)
+  if (fitting.length < picked.length) toast(`超过文件大小限制，最大${largest / megabyte}MB`)
+  return fitting
+}
+
+/** Where files are that were stored before: another try sends only what is missing. */
+const known = new WeakMap<File, string>()
+
+async function storeOnce(file: File, folder: string) {
+  const link = known.get(file) ?? (await storeFile(file, folder))
+  if (link) known.set(file, link)
+  return link
+}
+
+/** Stores files side by side while the user sees that it runs. Answers their links, or nothing when one failed. */
+export async function storeFiles(files: File[], folder: string): Promise<string[] | undefined> {
+  if (!files.length) return []
+  showLoading('上传中')
+  const links = await Promise.all(files.map(file => storeOnce(file, folder)))
+  hideLoading()
+  const stored = links.filter(link => link !== undefined)
+  if (stored.length === files.length) return stored
+  toast('上传失败,请联系平台')
+}
+
+/** Stores what is not stored yet. Answers all links joined by commas, as records keep them; nothing when one failed. */
+export async function storePhotos(photos: readonly Photo[], folder = 'img/'): Promise<string | undefined> {
+  const files = photos.filter(photo => photo instanceof File)
+  const links = await storeFiles(files, folder)
+  return links && photos.map(photo => (photo instanceof File ? links[files.indexOf(photo)] : photo)).join(',')
+}
