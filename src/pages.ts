@@ -1,11 +1,18 @@
+import type { Audience } from './common/OnlyFor.vue'
+import { buyer, owner } from './common/session'
 import home from './pages/tabBar/home/home.vue'
 import type { Route } from './runtime/stack'
 import { settings } from './store/settings'
 
 export const entryPage = '/pages/tabBar/home/home'
 
+interface Marks extends Omit<Route, 'load'> {
+  /** Who may see the page; its view can count on such a user. */
+  only?: Audience
+}
+
 /** Every screen with its title and window marks. Its view stands at the same path under src/. */
-const marks: Record<string, Omit<Route, 'load'>> = {
+const marks: Record<string, Marks> = {
   '/pages/tabBar/category/category': { tab: 1, title: '服务', refresh: true, bare: true },
   '/pages/tabBar/cosmetic/activity': { tab: 2, title: '活动', bare: true },
   '/pages/tabBar/home/activitypage': { bare: true },
@@ -59,7 +66,7 @@ const marks: Record<string, Omit<Route, 'load'>> = {
   '/pages/shop/shophome/super': { bare: true },
   '/pages/shop/shophome/youhuiquan': { title: '优惠券', refresh: true },
   '/pages/shop/staffmanagement/addstaff': { title: '添加店员' },
-  '/pages/shop/staffmanagement/staffmanagement': { title: '店员管理' },
+  '/pages/shop/staffmanagement/staffmanagement': { title: '店员管理', only: { who: [owner] } },
 
   '/pages/login/login': { title: '登录', firm: true },
   '/pages/login/merchant': { title: '商家入驻申请' },
@@ -76,21 +83,21 @@ const marks: Record<string, Omit<Route, 'load'>> = {
   '/pages/order/confirmation': { title: '确认订单', firm: true },
   '/pages/order/logistics-order': { title: '物流助手', firm: true },
 
-  '/pages/user/address/address': { title: '地址管理' },
-  '/pages/user/address/edit/edit': { title: '编辑收件人地址' },
-  '/pages/user/bankcard/bankcard': { title: '银行卡' },
+  '/pages/user/address/address': { title: '地址管理', only: {} },
+  '/pages/user/address/edit/edit': { title: '编辑收件人地址', only: {} },
+  '/pages/user/bankcard/bankcard': { title: '银行卡', only: {} },
   '/pages/user/comment/publish': { title: '商品评价' },
   '/pages/user/coupon/coupon': { title: '红包卡券', firm: true },
   '/pages/user/coupon/coupondetails': { title: '详情', firm: true },
   '/pages/user/coupon/editcoupon': { title: '创建红包卡券', firm: true },
   '/pages/user/deposit/deposit': { title: '充值' },
-  '/pages/user/follow/follow': { title: '店铺关注' },
+  '/pages/user/follow/follow': { title: '店铺关注', only: {} },
   '/pages/user/integration/compontent/aggregatedgoods': { title: '积分商品', refresh: true },
   '/pages/user/integration/compontent/signin/signin': { bare: true },
   '/pages/user/integration/mainbody/applyillu': { title: '开通积分活动', refresh: true },
   '/pages/user/integration/mainbody/integration': { title: '积分', refresh: true },
   '/pages/user/integration/mainbody/mylinklist': { title: '积分活动列表', refresh: true },
-  '/pages/user/keep/keep': { title: '我的收藏', firm: true },
+  '/pages/user/keep/keep': { title: '我的收藏', firm: true, only: { who: [buyer] } },
   '/pages/user/myQR/myQR': { title: '我的二维码', firm: true },
   '/pages/user/order_list/logisticsinfo': { title: '物流信息' },
   '/pages/user/order_list/order_list': { title: '我的订单', firm: true },
@@ -104,10 +111,10 @@ const marks: Record<string, Omit<Route, 'load'>> = {
   '/pages/pay/success/payCallback': { title: '支付结果', bare: true },
   '/pages/pay/success/success': { title: '支付成功' },
 
-  '/pages/addressbook/add': { title: '新增' },
-  '/pages/addressbook/detail': { title: '详情' },
-  '/pages/addressbook/edit': { title: '编辑' },
-  '/pages/addressbook/list': { title: '列表' },
+  '/pages/addressbook/add': { title: '新增', only: {} },
+  '/pages/addressbook/detail': { title: '详情', only: {} },
+  '/pages/addressbook/edit': { title: '编辑', only: {} },
+  '/pages/addressbook/list': { title: '列表', only: {} },
 
   '/pages/goods-management/add': { title: '添加商品' },
   '/pages/goods-management/detail': { title: '详情' },
@@ -132,9 +139,9 @@ const marks: Record<string, Omit<Route, 'load'>> = {
   '/pages/msg/chat/group': { title: '群信息', refresh: true },
   '/pages/msg/notice/notice': { title: '通知', firm: true },
 
-  '/pages/invoicelist/chooseinvoicelist': { title: '发票选择', firm: true },
-  '/pages/invoicelist/invoiceedit': { title: '编辑抬头' },
-  '/pages/invoicelist/invoicelist': { title: '发票服务', firm: true },
+  '/pages/invoicelist/chooseinvoicelist': { title: '发票选择', firm: true, only: {} },
+  '/pages/invoicelist/invoiceedit': { title: '编辑抬头', only: {} },
+  '/pages/invoicelist/invoicelist': { title: '发票服务', firm: true, only: {} },
 
   '/pages/recognizance/recognizance': { title: '店铺保证金' },
 
@@ -215,9 +222,10 @@ const marks: Record<string, Omit<Route, 'load'>> = {
   '/pages/update/update': { bare: true, firm: true, transparent: true },
 }
 
-async function loadView(path: string) {
-  const { views } = await import('./views')
-  return views[`.${path}.vue`]?.()
+async function loadView(path: string, only?: Audience) {
+  const { limitView, views } = await import('./views')
+  const view = await views[`.${path}.vue`]?.()
+  return view && only ? { default: limitView(view.default, only) } : view
 }
 
 /** A view that has arrived is there at once: the browser takes a while to hand it out a second time. */
@@ -233,7 +241,10 @@ function keepView(load: Route['load']): Route['load'] {
 }
 
 export const routes: Record<string, Route> = Object.fromEntries(
-  Object.entries(marks).map(([path, route]) => [path, { ...route, load: keepView(() => loadView(path)) }]),
+  Object.entries(marks).map(([path, { only, ...route }]) => [
+    path,
+    { ...route, load: keepView(() => loadView(path, only)) },
+  ]),
 )
 
 // The entry page comes with the app itself: fetched by its own request it would show much later.

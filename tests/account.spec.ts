@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { button, sessionRecord } from './phone'
+import { button, openOnTop, sessionRecord } from './phone'
 
 const password = 'orange123'
 const loginPage = '/#/pages/login/login'
@@ -203,6 +203,52 @@ test('who signs in and goes back finds there what a guest could not see', async 
   await arrive(page, '/pages/tabBar/home/home')
   await page.goBack()
   await expect(page.getByText('中国工商银行')).toBeVisible()
+})
+
+test('the next user of a phone finds nothing of the last one', async ({ page, signIn, mall, passTime }) => {
+  await signIn('buyer01')
+  await page.goto('/')
+  await openOnTop(page, '/pages/goods/goods?id=1001')
+  await expect(page.getByRole('button', { name: /直接购买/ })).toBeVisible()
+  await openOnTop(page, '/pages/tabBar/user/user')
+  await expect(page.getByText('最近浏览')).toBeVisible()
+  await openOnTop(page, '/pages/user/bankcard/bankcard')
+  await expect(page.getByText('中国工商银行')).toBeVisible()
+  passTime(8 * 24 * 3600 * 1000)
+  await openOnTop(page, '/pages/user/keep/keep')
+  await arrive(page, '/pages/login/login')
+  await signInByForm(page, 'buyer02')
+  await arrive(page, '/pages/tabBar/home/home')
+
+  expect(await page.evaluate(() => history.state.position)).toBe(0)
+  await button(page, '我的').click()
+  await expect(page.getByText(mall.store.buyers.find(6)!.nickname!)).toBeVisible()
+  await expect(page.getByText('最近浏览')).toHaveCount(0)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('signing out closes all pages; who signs in from 我的 is known there at once', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/user/address/address')
+  await expect(page.getByText('13800000001').first()).toBeVisible()
+  await openOnTop(page, '/pages/tabBar/user/userinfo')
+  await button(page, '退出登录').click()
+  await button(page, '确定').click()
+  await arrive(page, '/pages/login/login')
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+
+  await button(page, '我的').click()
+  await page.getByText('登录/注册页').click()
+  await signInByForm(page, 'buyer02')
+  await arrive(page, '/pages/tabBar/home/home')
+  await button(page, '我的').click()
+  await expect(page.getByText(mall.store.buyers.find(6)!.nickname!)).toBeVisible()
 })
 
 test('a buyer registers, changes the password, forgets it and resets it', async ({ page }) => {

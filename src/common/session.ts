@@ -93,11 +93,6 @@ export function setStorage(fields: Partial<SessionRecord>) {
   merge(sessionKey, fields)
 }
 
-/** Starts a new record that holds these fields alone. */
-export function replaceStorage(fields: Partial<SessionRecord>) {
-  writeStorage(sessionKey, fields)
-}
-
 export function getStorage<K extends keyof SessionRecord>(field: K): SessionRecord[K] | undefined {
   return read(sessionKey)[field] as SessionRecord[K] | undefined
 }

@@ -249,6 +249,16 @@ export function relaunch(path: string, parameters?: Parameters) {
 
 export const goHome = () => relaunch(home)
 
+/** Closes every page but the one on top, which stands above a new entry page then. */
+export function closeOthers() {
+  const top = topPage()
+  goHome()
+  guard(false)
+  stack.push(Object.assign(top, { position: 1 }))
+  record(top, 'pushState')
+  settle()
+}
+
 /**
  * Closes the top `count` pages, but not the first when others lie above it. From a page that a link opened
  * directly it leads home.

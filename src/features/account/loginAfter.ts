@@ -6,7 +6,7 @@ import { bindShare, type SignedInBuyer } from '@/features/sharing/bindShare'
 import type { Share } from '@/features/sharing/share'
 import { dialog, toast } from '@/runtime/feedback'
 import { back, open, redirect } from '@/runtime/page'
-import { type Page, stack, topPage } from '@/runtime/stack'
+import { closeOthers, goHome, type Page, stack, topPage } from '@/runtime/stack'
 import { readStorage } from '@/runtime/storage'
 import { wait } from '@/runtime/wait'
 import { type SignInHost, signInPage } from './hosts'
@@ -45,7 +45,11 @@ export async function loginAfter(signIn: SignIn) {
   if (userType === owner && !(await isShopApproved(user))) return
 
   const home = homeTarget(signIn)
-  writeRecord(user, userType, token)
+  // What the last user had open is not for this one; nor is the page to which they went back meanwhile.
+  if (writeRecord(user, userType, token)) {
+    if (topPage() === signIn.page) closeOthers()
+    else goHome()
+  }
   // From here on the user is signed in: whatever can't be read now doesn't hold them up.
   const hasGift = userType === buyer ? await settleBuyer(signIn) : await settleShop(signIn)
 
@@ -125,7 +129,9 @@ function homeTarget({ host, page, user, userType }: SignIn): Target {
 
 function leave(host: SignInHost, target: Target) {
   // The page on which the session ran out is opened anew, since what it loaded then is refused answers.
-  if (target === stack.at(-2)) back()
+  const below = stack.at(-2)
+  if (target === below) back()
+  else if (!host.staysBelow && !target.query && below?.path === target.path) return back()
   const go = host.staysBelow ? open : redirect
   go(target.path, target.query)
 }

@@ -77,8 +77,7 @@ export function useUser() {
     read()
     if (user.value) await repeatGetUserInfo(user.value, read)
     read()
-    renewal = undefined
   }
 
-  return { user, getuserinfo: () => (renewal ??= renew()) }
+  return { user, getuserinfo: () => (renewal ??= renew().finally(() => (renewal = undefined))) }
 }

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
-import { replaceStorage, staff } from '@/common/session'
+import { setStorage, staff } from '@/common/session'
 import { entriesOf, refusalOf } from './entries'
 
 test.each([
@@ -8,7 +8,8 @@ test.each([
   [{ role: '', role_status: 0 }, '商品管理 税务中心 消息管理 客服 设置 交易规则 店铺粉丝'],
   [{ role: '1,2' }, '订单管理 税务中心 发票服务 会员管理 客服 设置 交易规则'],
 ])('staff with %o open %s', (roles, open) => {
-  replaceStorage({ uid: 5, utoken: 'token', userType: staff, ...roles })
+  localStorage.clear()
+  setStorage({ uid: 5, utoken: 'token', userType: staff, ...roles })
   const { tools } = entriesOf[staff]
   expect(
     tools
