@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import encodeQR from 'qr'
+import { frontPicture } from '../areas/storefront/pictures'
 import { originOf } from '../input'
 import { bannerPicture, hotBadge, titlePicture } from './banners'
 import { numberIn } from './frame'
@@ -28,6 +29,7 @@ export async function pictures(app: FastifyInstance) {
   serve('/icon/:name.svg', iconPicture)
   serve('/avatar/:name.svg', name => avatars[name] ?? face(numberIn(name)))
   serve('/shop/:name.svg', shopSign)
+  serve('/front/:name.svg', frontPicture)
   serve('/banner/:name.svg', bannerPicture)
   serve('/title/:name.svg', titlePicture)
   serve('/poster/:name.svg', posterPicture)

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import type { SkuRecord } from '../../src/features/goods/records'
+import { isSortedInto } from '../areas/storefront/categories'
 import { flag, type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { categories, type SeedCategory, type SeedGoods, services } from '../seed/goods'
@@ -11,8 +12,12 @@ const holds = (goods: SeedGoods, word: string) => {
   const words = [goods.name, goods.brand, goods.cate_gory_name, above].join(' ')
   return words.toLowerCase().includes(word.toLowerCase())
 }
+/** A category of the mall, or one of the shop's own; a landing page without a choice sends 0. */
 const isIn = (goods: SeedGoods, id: string) =>
-  [goods.first_id, goods.second_id, goods.third_id].includes(number(id))
+  number(id) === 0 ||
+  [goods.first_id, goods.second_id, goods.third_id].includes(number(id)) ||
+  isSortedInto(goods, number(id))
+const isSoldBy = (goods: SeedGoods, shop: string) => goods.ShopID === number(shop)
 const inStock = (goods: SeedGoods, wanted: string) => !flag(wanted) || goods.remainCount! > 0
 const cityName = (city: string) => city.replace(/市$/, '')
 
@@ -21,14 +26,14 @@ export const goodsRules: ListRules<SeedGoods> = {
     ids: (goods, ids) => ids.split(',').includes(String(goods.ID)),
     name: holds,
     Name: holds,
-    // The services tab names a category of the second level.
-    first_id: (goods, id) => [goods.first_id, goods.second_id].includes(number(id)),
-    // A landing page without a choice of sub-category sends 0.
-    second_id: (goods, id) => number(id) === 0 || goods.second_id === number(id),
-    third_id: (goods, id) => goods.third_id === number(id),
+    first_id: isIn,
+    second_id: isIn,
+    third_id: isIn,
+    fourth_id: isIn,
     cateGoryID: isIn,
     GoodsCateGoryID: isIn,
-    ShopID: (goods, id) => goods.ShopID === number(id),
+    ShopID: isSoldBy,
+    shop_id: isSoldBy,
     city_name: (goods, city) => cityName(goods.city_name) === cityName(city),
     status: (goods, status) => goods.status === number(status),
     isOnSale: (goods, wanted) => goods.isOnSale === flag(wanted),
@@ -58,14 +63,22 @@ export const onOffer = (goods: SeedGoods) => goods.status === 2 && goods.isOnSal
 /** Categories, and the lists and searches of goods. */
 export function goods(app: FastifyInstance, { store }: Mall) {
   const offered = () => store.goods.all().filter(onOffer)
+  /** The mall's own categories where no shop is named. */
+  const categoriesOf = (shop: unknown) =>
+    store.categories.all().filter(({ ShopID = 0 }) => ShopID === number(shop))
 
   app.get('/categories/getCategoriesList', async request => {
     const input = inputOf(request)
-    return list(store.categories.all(), { parentId: input.second_id ?? 0, ...input }, categoryRules)
+    const parentId = number(input.parentId || input.second_id || input.first_id)
+    // A shop may also ask below the mall's own categories.
+    const rows = parentId ? store.categories.all() : categoriesOf(input.ShopID)
+    return list(rows, { ...input, parentId }, categoryRules)
   })
 
-  app.get('/categories/getCategoriesRecommendList', async () => {
-    const children = store.categories.all().filter(({ parentId }) => parentId !== 0 && parentId !== services)
+  app.get('/categories/getCategoriesRecommendList', async request => {
+    const { ShopID } = inputOf(request)
+    const children = categoriesOf(ShopID).filter(({ parentId }) => parentId !== 0 && parentId !== services)
+    if (number(ShopID)) return list(children, {})
     return list(
       children.filter((_category, index) => index % 7 === 0),
       {},
@@ -77,7 +90,7 @@ export function goods(app: FastifyInstance, { store }: Mall) {
 
   /** A service is bound to its city, so it shows only where services or a shop are asked for. */
   function shown(input: Input) {
-    const everything = text(input.first_id) !== '' || text(input.ShopID) !== ''
+    const everything = [input.first_id, input.ShopID, input.shop_id].some(id => text(id) !== '')
     const rows = everything ? offered() : offered().filter(({ is_serve }) => !is_serve)
     const found = list(rows, input, goodsRules)
     return { ...found, list: found.list.map(brief) }

@@ -22,6 +22,7 @@ export function shops(app: FastifyInstance, { store }: Mall) {
   /** How the shop has built its home; nothing for a shop that has not begun. */
   app.get('/home_pagex/findHomePageX', async request => {
     const shop = number(inputOf(request).shop_id)
+    if (!store.shops.find(shop)) throw new Refusal('店铺不存在')
     return { reedition: store.shopEditions.all().find(({ shop_id }) => shop_id === shop) }
   })
 

@@ -11,6 +11,8 @@ export const services = 1207
 
 export interface SeedCategory extends Category {
   parentId: number
+  /** Present in one that a shop made for its own goods. */
+  ShopID?: number
 }
 
 /** A goods item with the fields that lists filter by. */

@@ -1,4 +1,5 @@
 import type { Proof } from '../../src/features/account/proofs'
+import { ownCategories } from '../areas/storefront/categories'
 import { areaTables } from '../areas/tables'
 import type { Order } from '../orders/record'
 import type { Row, TableOf } from '../store'
@@ -15,7 +16,7 @@ import {
 } from './discounts'
 import { follows } from './follows'
 import { categories, goods } from './goods'
-import { banners, homeActivities, linkIcons, recommendedLinks, universalPages } from './home'
+import { banners, homeActivities, linkIcons, recommendedLinks } from './home'
 import { type InvoiceApplication, invoiceHeaders } from './invoices'
 import { chainGoods, chainKeys, chains, newUserGifts } from './market'
 import { chats, notices, serviceNotices } from './messages'
@@ -23,7 +24,7 @@ import { dispatches, orders, payments, refunds } from './orders'
 import { bankCards, cloudAddresses } from './papers'
 import { addresses, assistants, buyers, owners } from './people'
 import { comments, reviewers } from './reviews'
-import { shopEditions, shops, shopStars, wxShops } from './shops'
+import { shops, shopStars, wxShops } from './shops'
 import { skus } from './skus'
 
 /** Who brought a buyer to a shop, and what was shared; an id that a share doesn't name is 0. */
@@ -48,7 +49,6 @@ export function seedStore(now: () => number) {
 
     shops: tableOf(shops),
     wxShops: tableOf(wxShops),
-    shopEditions: tableOf(shopEditions),
     shopStars: tableOf(shopStars),
     buyers: tableOf([...buyers, ...reviewers]),
     owners: tableOf(owners),
@@ -57,7 +57,7 @@ export function seedStore(now: () => number) {
     cloudAddresses: tableOf(cloudAddresses),
     bankCards: tableOf(bankCards),
 
-    categories: tableOf(categories),
+    categories: tableOf([...categories, ...ownCategories]),
     goods: tableOf(goods),
     skus: tableOf(skus),
     comments: tableOf(comments),
@@ -68,7 +68,6 @@ export function seedStore(now: () => number) {
     homeActivities: tableOf(homeActivities),
     recommendedLinks: tableOf(recommendedLinks),
     linkIcons: tableOf(linkIcons),
-    universalPages: tableOf(universalPages),
 
     chains: tableOf(chains),
     chainGoods: tableOf(chainGoods),

@@ -48,11 +48,6 @@ export const wxShops = shops
   .filter(({ audit_status }) => audit_status === approved)
   .map(({ ID }, index) => ({ ID: index + 1, shop_id: ID, status: 1, merchant_id: `1600000${ID}` }))
 
-/** Most shops take their home as it comes; one uses the home that it has built, one has not begun. */
-export const shopEditions = shops
-  .filter(({ ID }) => ID !== 313)
-  .map(({ ID }, index) => ({ ID: index + 1, shop_id: ID, shop_use: ID === 305, app_use: false }))
-
 export const shopStars = shops.map(({ ID }, index) => ({
   ID: index + 1,
   shop_id: ID,

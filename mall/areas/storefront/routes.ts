@@ -1,3 +1,114 @@
+import type { FastifyInstance } from 'fastify'
+import { flag, type Input, inputOf, number, originOf, text } from '../../input'
+import type { Mall } from '../../mall'
+import { goodsRules, onOffer } from '../../routes/goods'
+import { list } from '../../store'
 import type { AreaRoutes } from '../area'
+import { ownCategories } from './categories'
 
-export const storefrontRoutes: AreaRoutes = {}
+const idsOf = (input: Input) => text(input.ids).split(',').map(Number)
+
+/** What a shop's home is made of. Anybody may look at a shop. */
+function storefronts(app: FastifyInstance, { store }: Mall) {
+  const offered = (shop: number) => store.goods.all().filter(goods => goods.ShopID === shop && onOffer(goods))
+  const isShops = (shop: unknown) => (row: { shop_id: number }) => row.shop_id === number(shop)
+
+  app.get('/shop/getShopSoldTotal', async request => {
+    const own = offered(number(inputOf(request).ID))
+    return { total: own.reduce((sum, { totalSellCount = 0 }) => sum + totalSellCount, 0) }
+  })
+  app.get('/shop/getShopChainGoods', async request => {
+    const spread = new Set(store.chainGoods.all().map(({ goods_id }) => goods_id))
+    const own = offered(number(inputOf(request).ID))
+    return list(
+      own.filter(({ ID }) => spread.has(ID)),
+      {},
+    )
+  })
+  app.get('/shop/getShopIntegralGoods', async request => {
+    const own = offered(number(inputOf(request).ID))
+    return list(
+      own.filter(({ integral_res }) => integral_res),
+      {},
+    )
+  })
+
+  app.get('/shop_banner/getShopBannerList', async request => {
+    const input = inputOf(request)
+    const rows = store.shopBanners
+      .all()
+      .filter(row => !text(input.ShopID) || isShops(input.ShopID)(row))
+      .filter(({ status }) => status || !flag(input.StatusIsNotNull))
+    const origin = originOf(request)
+    return list(
+      rows.map(row => ({ ...row, open_url: `${origin}/#${row.open_url}` })),
+      {},
+    )
+  })
+
+  app.get('/shop_decoration/getLastUpLoad', async request => ({
+    redecora: store.decorations.all().findLast(isShops(inputOf(request).shop_ID)),
+  }))
+  app.get('/super_diy/getSuper_diyList', async request => {
+    const { shop_id, StatusIsNot1 } = inputOf(request)
+    const own = store.composedPages.all().filter(isShops(shop_id))
+    return list(
+      own.filter(({ status }) => !flag(StatusIsNot1) || status !== 1),
+      {},
+    )
+  })
+
+  app.get('/home_navigation_categories/getGetHomeNavigationCategoriesByIDs', async request =>
+    list(
+      idsOf(inputOf(request)).flatMap(id => store.navigationEntries.find(id) ?? []),
+      {},
+    ),
+  )
+  app.get('/shop_goods/getGoodsByIDs', async request =>
+    list(
+      idsOf(inputOf(request)).flatMap(id => store.goods.find(id) ?? []),
+      {},
+    ),
+  )
+  app.get('/categories/getCategoriesByIDs', async request =>
+    list(
+      idsOf(inputOf(request)).flatMap(id => store.categories.find(id) ?? []),
+      {},
+    ),
+  )
+  app.get('/categories/getShopNextCategories', async request => {
+    const above = number(inputOf(request).ID)
+    return list(
+      store.categories.all().filter(({ parentId }) => above && parentId === above),
+      {},
+    )
+  })
+  app.get('/shop_goods/getGoodListsX', async request => {
+    const { shop_categories_id, ShopID, page, pageSize } = inputOf(request)
+    return list(offered(number(ShopID)), { first_id: shop_categories_id, page, pageSize }, goodsRules)
+  })
+
+  app.get('/goods_categories/getNextCategories', async request => {
+    const input = inputOf(request)
+    const above = number(input.third_id || input.second_id || input.first_id)
+    const rows = ownCategories.filter(
+      ({ ShopID, parentId }) => ShopID === number(input.shop_id) && parentId === above,
+    )
+    return { recategories: rows.map(({ ID, name }) => ({ cateGoryID: ID, cate_gory_name: name })) }
+  })
+  app.get('/goods_categories/getShopCategoriesGoods', async request => {
+    const input = inputOf(request)
+    return list(offered(number(input.shop_id)), input, goodsRules)
+  })
+}
+
+/** The messaging service keeps the single parts of a shop's home. */
+function homeParts(app: FastifyInstance, { store }: Mall) {
+  app.post('/user/getDiyList', async request => {
+    const shop = number(inputOf(request).shop_id)
+    const own = store.diyParts.all().filter(({ shop_id }) => shop_id === shop)
+    return { List: own.length ? own : null }
+  })
+}
+
+export const storefrontRoutes: AreaRoutes = { api: [storefronts], mq: [homeParts] }
