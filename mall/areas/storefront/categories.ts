@@ -1,4 +1,4 @@
-import { goods, type SeedCategory, categories as platform, type SeedGoods } from '../../seed/goods'
+import { goods, categories as platform, type SeedCategory, type SeedGoods } from '../../seed/goods'
 
 /** A category that a shop made for its own goods. */
 export interface OwnCategory extends SeedCategory {

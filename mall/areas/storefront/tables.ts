@@ -3,7 +3,7 @@ import { shops } from '../../seed/shops'
 import type { TableOf } from '../../store'
 import { composedPages, diyParts } from './blocks'
 import { decorations } from './decorations'
-import { shopEditions, navigationEntries, shopPages } from './editions'
+import { navigationEntries, shopEditions, shopPages } from './editions'
 import { looks, scenePicture } from './looks'
 
 /** The pictures that take turns at the head of a shop's home. */

@@ -1,3 +1,4 @@
+import { sharedShopHome } from '@/features/shop/shopHome'
 import type { Parameters } from '@/runtime/address'
 import { pick, type Share, type ShareKey } from '@/features/sharing/share'
 
@@ -20,11 +21,7 @@ export interface TargetRules {
 /** The page that a share asks for, else home. */
 export function loginSkipTarget(share: Share, rules: TargetRules, home: Target): Target {
   const { from, diy, shopid, couponid, userid, goodsid, chainid, cfu, linkid } = share
-  if (from) {
-    return diy === 'true'
-      ? { path: '/pages/shop/shophome/jingdongs', query: { shopid } }
-      : { path: '/pages/shop/shophome/shophome', query: { shopid, diy: 'false' } }
-  }
+  if (from) return sharedShopHome(shopid!, diy)
   if (couponid) {
     return { path: '/pages/user/coupon/coupondetails', query: { id: couponid, from: 'login', userid } }
   }

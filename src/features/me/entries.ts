@@ -22,7 +22,7 @@ export interface Entry {
   badge?: string
 }
 
-export const openOwnShop = () => openShopHome(signedIn()?.shopID || settings.fallbackShop)
+export const openOwnShop = () => openShopHome(signedIn()?.shopID || settings.fallbackShop, 'own')
 const tellPlans = () => toast('规划设计中')
 const sellers = [role.orders, role.service, role.area]
 

@@ -1,23 +1,17 @@
-import { askMessages } from '@/common/messaging'
 import { apiaxios } from '@/common/request'
 import { open } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
+import { getDiyList, getLastUpLoad, isInUse } from './decoration'
+import { shopHomes } from './shopHome'
 
 /** Whether the shop has decorated its home; a shop whose record can't be read counts as one that has. */
 async function isDecorated(shop: number) {
-  const decoration = await apiaxios<{ redecora?: { ID: number; is_use?: number | boolean } }>({
-    url: '/shop_decoration/getLastUpLoad',
-    data: { shop_ID: shop },
-    hideToast: true,
-  })
+  const decoration = await getLastUpLoad(shop, { hideToast: true })
   if (!decoration.ok) return decoration.why === 'refused'
   const { redecora } = decoration.data
-  if (redecora?.ID && redecora.is_use) return Number(redecora.is_use) === 1
+  if (redecora?.ID && redecora.is_use) return isInUse(redecora)
 
-  const parts = await askMessages<{ List?: unknown[] }>(`getDiyList?shop_id=${shop}`, {
-    method: 'POST',
-    hideToast: true,
-  })
+  const parts = await getDiyList(shop)
   return parts.ok && Boolean(parts.data.List)
 }
 
@@ -30,6 +24,6 @@ export async function openDecoratedShop(shop: number) {
     data: { shop_id: shop },
   })
   if (!composed.ok || topPage() !== from) return
-  if (decorated || composed.data.list?.length) open('/pages/shop/shophome/jingdongs', { shopid: shop })
-  else open('/pages/shop/shophome/shophome', { shopid: shop, diy: false })
+  const home = decorated || composed.data.list?.length ? shopHomes.decorated(shop) : shopHomes.goods(shop)
+  open(home.path, home.query)
 }

@@ -1,0 +1,66 @@
+import { owner, type ShopRecord, signedIn } from '@/common/session'
+import type { Parameters } from '@/runtime/address'
+import { getDiyList, getLastUpLoad, isInUse } from './decoration'
+import { findEdition } from './edition'
+import { findShop } from './shopInfo'
+
+type Shop = number | string
+
+export interface ShopHome {
+  path: string
+  query: Parameters
+}
+
+const folder = '/pages/shop/shophome'
+
+/** The homes that a shop can have; links hold their routes. */
+export const shopHomes = {
+  edition: (id: Shop): ShopHome => ({ path: `${folder}/apphome`, query: { id, shopcss: true } }),
+  flagship: (shopid: Shop): ShopHome => ({ path: `${folder}/jingdongs`, query: { shopid, flagship: true } }),
+  standard: (shopid: Shop): ShopHome => ({ path: `${folder}/samehome`, query: { shopid } }),
+  /** Leads a shop that is no flagship on to its decoration. */
+  decorated: (shopid: Shop): ShopHome => ({ path: `${folder}/jingdongs`, query: { shopid } }),
+  goods: (shopid: Shop): ShopHome => ({ path: `${folder}/shophome`, query: { shopid, diy: false } }),
+}
+
+export const isFlagship = ({ shop_type, store_type }: Pick<ShopRecord, 'shop_type' | 'store_type'>) =>
+  Number(shop_type) === 2 && Number(store_type) === 4
+
+/**
+ * What decides about a shop's home: the home that it has built before its type, for the user's `own` shop
+ * likewise; its type alone; or whether it is decorated.
+ */
+export type HomeRule = 'edition' | 'own' | 'type' | 'decoration'
+
+async function homeByDecoration(shop: Shop) {
+  const reply = await getLastUpLoad(shop)
+  if (!reply.ok) return
+  if (isInUse(reply.data.redecora)) return shopHomes.decorated(shop)
+  const parts = await getDiyList(shop)
+  if (parts.ok) return parts.data.List ? shopHomes.decorated(shop) : shopHomes.goods(shop)
+}
+
+/** The home at which a shop opens; nothing when that could not be learned, which has been said then. */
+export async function findShopHome(shop: Shop, by: HomeRule = 'edition'): Promise<ShopHome | undefined> {
+  if (by === 'decoration') return homeByDecoration(shop)
+  if (by !== 'type') {
+    const reply = await findEdition(shop)
+    if (!reply.ok) return
+    const { reedition } = reply.data
+    if (!reedition || reedition.shop_use) return shopHomes.edition(shop)
+  }
+  const isOwn = by === 'own'
+  const reply = await findShop(
+    { ID: shop, is_admin: !isOwn || signedIn()?.userType === owner || undefined },
+    {},
+  )
+  if (!reply.ok) return
+  const { reshop } = reply.data
+  // Who belongs to a shop gets in, also while nothing is known of it.
+  if (!reshop) return isOwn ? shopHomes.standard(shop) : undefined
+  return isFlagship(reshop) ? shopHomes.flagship(shop) : shopHomes.standard(shop)
+}
+
+/** The home that a shared link asks for: it says itself whether the shop is decorated. */
+export const sharedShopHome = (shop: Shop, diy?: string) =>
+  diy === 'true' ? shopHomes.decorated(shop) : shopHomes.goods(shop)
