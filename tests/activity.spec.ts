@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
 
-/** The cards of the goods list; the strips of an activity write their prices with another sign. */
-const cards = (page: Page) => page.getByRole('link').filter({ hasText: /¥\d+\.\d\d/ })
+/** The cards of the goods list, without those in the strips above it. */
+const cards = (page: Page) => page.locator('.goods-card')
 
 async function prices(page: Page) {
   await expect(cards(page).first()).toBeVisible()
-  return (await cards(page).allTextContents()).map(text => Number(text.match(/¥(\d+\.\d\d)/)![1]))
+  return (await cards(page).allTextContents()).map(text => Number(text.match(/￥(\d+\.\d\d)/)![1]))
 }
 
 for (const { entry, tab, category, dearest } of [

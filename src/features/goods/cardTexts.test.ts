@@ -10,8 +10,8 @@ const marks = (fields: Partial<GoodsRecord>, layout: CardLayout) =>
   cardMarks(card(fields), layout).map(mark => mark.text)
 
 const price = (fields: Partial<GoodsRecord>, layout: CardLayout) => {
-  const { before, after, points } = cardPrice(card(fields), layout)
-  return `${before}${after}${points}`
+  const { cents, points } = cardPrice(card(fields), layout)
+  return `${cents}${points}`
 }
 
 test.each([
@@ -68,10 +68,10 @@ test('a guide label has its own colour', () => {
 })
 
 test.each<[Partial<GoodsRecord>, CardLayout, string]>([
-  [{}, 'grid', '19.90'],
-  [{ max_value: 1990 }, 'grid', '19.90'],
-  [{ max_value: 1989 }, 'points', '19.90'],
-  [{ max_value: 1990 }, 'points', '0.00+1990分'],
+  [{}, 'grid', '1990'],
+  [{ max_value: 1990 }, 'grid', '1990'],
+  [{ max_value: 1989 }, 'points', '1990'],
+  [{ max_value: 1990 }, 'points', '0+1990分'],
 ])('the price of %o in a %s list is %s', (fields, layout, text) => expect(price(fields, layout)).toBe(text))
 
 test('a grid shows twenty characters of a name, a row all', () => {

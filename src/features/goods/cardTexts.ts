@@ -1,4 +1,3 @@
-import { radixPointAfter, radixPointBefore, yuan } from '@/common/money'
 import { cutText, tenThousands } from '@/common/text'
 import type { GoodsCard } from './card'
 
@@ -60,13 +59,8 @@ export function cardMarks(goods: GoodsCard, layout: CardLayout): Mark[] {
   return marks
 }
 
-/** The price in parts, since the yuan are drawn larger than the cents. */
+/** What is to pay, and the points that come to it where points alone can pay. */
 export function cardPrice({ price, max_value: most = 0 }: GoodsCard, layout: CardLayout) {
   const pointsPay = layout === 'points' && most > 0 && price <= most
-  const amount = yuan(pointsPay ? 0 : price)
-  return {
-    before: radixPointBefore(amount),
-    after: radixPointAfter(amount),
-    points: pointsPay ? `+${showmoun(most)}分` : '',
-  }
+  return { cents: pointsPay ? 0 : price, points: pointsPay ? `+${showmoun(most)}分` : '' }
 }

@@ -35,7 +35,7 @@ export function useFavourite(goods: () => Goods) {
   const { isBusy, once } = useOnce()
   /** The favourite's ID; nothing while there is none. */
   const kept = ref<number>()
-  /** What the heart shows in place of the truth: the buyer's wish while it is under way, and a guest's. */
+  /** What the heart shows in place of the truth: the buyer's wish while it is under way. */
   const wish = ref<boolean>()
   const isKeep = computed(() => wish.value ?? kept.value !== undefined)
   /** Whether the server's answer is known; without it a favourite could be created twice. */
@@ -76,15 +76,11 @@ export function useFavourite(goods: () => Goods) {
     else isKnown = false
   }
 
-  /** The heart turns at once, and back when it could not be done. A guest's is forgotten with the page. */
+  /** The heart turns at once, and back when it could not be done. */
   async function keep() {
     const user = signedIn()
     if (user && user.userType !== buyer) return toast('当前用户不是买家')
-    if (!user) {
-      wish.value = !isKeep.value
-      if (wish.value) toast('登录后才能保存收藏')
-      return
-    }
+    if (!user) return toast('登录后才能保存收藏')
     await once(async () => {
       wish.value = !isKeep.value
       try {
@@ -95,11 +91,7 @@ export function useFavourite(goods: () => Goods) {
     })
   }
 
-  onShow(() => {
-    if (isBusy.value) return
-    if (signedIn()) wish.value = undefined
-    read()
-  })
+  onShow(() => void (isBusy.value || read()))
 
   return reactive({ isKeep, keep })
 }

@@ -4,14 +4,14 @@ import { sortIntoBoxes } from './boxes'
 import { priceParts } from './goods'
 
 test.each([
-  [1999, 500, '14.99+500积分'],
+  [1999, 500, '1499+500积分'],
   [300, 500, '0+500积分'],
   [500, 500, '0+500积分'],
-  [1990, undefined, '19.9'],
-  [1990, 0, '19.9'],
+  [1990, undefined, '1990'],
+  [1990, 0, '1990'],
 ])('%i cents, of which %s may be points, show as %s', (marketPrice, max_value, shown) => {
-  const { money, points } = priceParts({ marketPrice, max_value })
-  expect(money + points).toBe(shown)
+  const { cents, points } = priceParts({ marketPrice, max_value })
+  expect(cents + points).toBe(shown)
 })
 
 test.each([

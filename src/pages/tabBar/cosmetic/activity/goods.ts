@@ -22,5 +22,5 @@ export function priceParts({
   marketPrice,
   max_value: points = 0,
 }: Pick<GoodsRecord, 'marketPrice' | 'max_value'>) {
-  return { money: String(Math.max(0, marketPrice - points) / 100), points: points ? `+${points}积分` : '' }
+  return { cents: Math.max(0, marketPrice - points), points: points ? `+${points}积分` : '' }
 }
