@@ -46,7 +46,7 @@ test('a message reaches its whole room and nobody else, and only under the own n
   say('你好', 5)
 
   for (const [data] of await heard)
-    expect(JSON.parse(String(data))).toMatchObject({ ID: '1', payload: '你好' })
+    expect(JSON.parse(String(data))).toMatchObject({ from_account: 5, payload: '你好' })
   expect(overheard).toEqual([])
 })
 
@@ -64,12 +64,13 @@ test('a room opens to its own people alone, from this site, while they are signe
     )
   expect(await opens(own, 1, '5/1', five)).toBe(true)
   expect(await opens('dc_5-1-0_301-2-0', 3, '5/3', staff)).toBe(true)
-  expect(await opens('chainGroup_1_5_1_7', 2, '5/1', five)).toBe(true)
+  expect(await opens('chainGroup_1_5_1_1', 2, '5/1', five)).toBe(true)
+  expect(await opens('chainGroup_1_5_1_1', 2, '6/1', six)).toBe(true)
 
   expect(await opens(own, 1, '5/1', {})).toBe(false)
   expect(await opens(own, 1, '5/1', six)).toBe(false)
   expect(await opens('dc_5-1-0_301-2-0', 3, '6/1', six)).toBe(false)
-  expect(await opens('chainGroup_1_5_1_7', 2, '6/1', six)).toBe(false)
+  expect(await opens('chainGroup_1_5_1_2', 2, '6/1', six)).toBe(false)
   expect(await opens(own, 1, '5/1', { ...five, origin: 'https://elsewhere.example' })).toBe(false)
 
   const change = { uid: 5, password: 'orange123', newPassword: 'apple^123', opt: 5 }

@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify'
 import { buyer, owner, staff } from '../src/common/session'
 import { FileStore } from './fileStore'
+import type { Line } from './routes/chat'
 import { People } from './people'
 import { seedStore } from './seed'
 import { seedPassword } from './seed/people'
@@ -40,6 +41,8 @@ export function openMall({ say = () => {}, now = () => Date.now() }: MallSenses 
       const session = sessions.find(request)
       return session && speakerOf(session)
     },
+    /** Who has a chat open now; tests cut these lines. */
+    lines: new Set<Line>(),
     files: new FileStore(),
     smsCodes: new SmsCodes(say, now),
     weChat: new WeChat(now),

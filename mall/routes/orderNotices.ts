@@ -3,11 +3,11 @@ import { role } from '../../src/common/roles'
 import { buyer, owner, staff } from '../../src/common/session'
 import { readJson } from '../../src/common/text'
 import { noticeKinds } from '../../src/features/order/sendNotices'
+import type { Addressee } from '../areas/chat/tables'
 import { inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { ownOrder } from '../orders/sides'
 import { Refusal } from '../replies'
-import type { Addressee } from '../seed/messages'
 
 const titles: Record<number, string> = { 1: '交易通知', 2: '物流通知', 3: '发票通知', 5: '区域服务' }
 

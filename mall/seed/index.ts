@@ -19,7 +19,7 @@ import { categories, goods } from './goods'
 import { banners, homeActivities, linkIcons, recommendedLinks } from './home'
 import { type InvoiceApplication, invoiceHeaders } from './invoices'
 import { chainGoods, chainKeys, chains, newUserGifts } from './market'
-import { chats, notices, serviceNotices } from './messages'
+import { notices } from './messages'
 import { dispatches, orders, payments, refunds } from './orders'
 import { bankCards, cloudAddresses } from './papers'
 import { addresses, assistants, buyers, owners } from './people'
@@ -82,8 +82,6 @@ export function seedStore(now: () => number) {
     newUserGifts: tableOf(newUserGifts),
 
     notices: tableOf(notices),
-    chats: tableOf(chats),
-    serviceNotices: tableOf(serviceNotices),
 
     orders: tableOf<Order>(orders),
     payments: tableOf(payments),

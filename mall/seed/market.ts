@@ -12,14 +12,21 @@ export const chains = [
   explain: '买过的好物推荐给朋友，朋友下单你有返现。',
 }))
 
-/** Under which a buyer buys and shares in a chain. */
-export const chainKeys = ['我的果园', '办公室拼单'].map((name, index) => ({
+/** Under which a buyer buys and shares in a chain; `father` is the key of who brought them, 0 for the shop itself. */
+export const chainKeys = [
+  { user_id: 5, father: 0, name: '我的果园' },
+  { user_id: 5, father: 0, name: '办公室拼单' },
+  { user_id: 6, father: 1, name: '阿屿的果篮' },
+  { user_id: 21, father: 1, name: '周末水果局' },
+  { user_id: 22, father: 1, name: '柚子研究会' },
+  { user_id: 23, father: 1, name: '老陈家的果盘' },
+  { user_id: 24, father: 0, name: 'Momo的果汁店' },
+].map((key, index) => ({
+  ...key,
   ID: index + 1,
   chain_id: chains[0].ID,
-  user_id: 5,
   version_id: 1,
   icon: chains[0].icon,
-  name,
 }))
 
 /** Goods that a chain's members spread. */

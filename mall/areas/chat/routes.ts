@@ -1,3 +1,4 @@
 import type { AreaRoutes } from '../area'
+import { unread } from './unread'
 
-export const chatRoutes: AreaRoutes = {}
+export const chatRoutes: AreaRoutes = { mq: [unread] }

@@ -1,3 +1,4 @@
+import { asShop, type Party } from '@/common/messaging'
 import { buyer, owner, staff } from '@/common/session'
 import { settings } from '@/store/settings'
 
@@ -7,27 +8,21 @@ export const customerService = 3
 
 type Numeric = number | string
 
-/** A shop's id is the id of the shop; `org` is the shop that a staff member works for, and else 0. */
-interface Party {
-  id: number
-  type: number
-  org: number
-}
-
+/** Rooms know the organisation of staff alone. */
 const asParty = (id: Numeric, type: Numeric, org: Numeric, keepOrg = false): Party => ({
   id: Number(id),
-  type: Number(type),
+  type: Number(type) as Party['type'],
   org: Number(type) === staff || (keepOrg && Number(type) === buyer) ? Number(org) : 0,
 })
-const asShop = (id: number): Party => ({ id, type: owner, org: 0 })
 const platform = asShop(settings.sysShop)
 
-const textOf = ({ id, type, org }: Party) => `${id}-${type}-${org}`
-const same = (a: Party, b: Party) => textOf(a) === textOf(b)
-const roomOf = (first: Party, second: Party) => `dc_${textOf(first)}_${textOf(second)}`
+/** How a room's id names a party. */
+export const partyText = ({ id, type, org }: Party) => `${id}-${type}-${org}`
+const same = (a: Party, b: Party) => partyText(a) === partyText(b)
+const roomOf = (first: Party, second: Party) => `dc_${partyText(first)}_${partyText(second)}`
 
 /** In customer service a staff member speaks as the shop. */
-const speaker = (party: Party) => (party.type === staff ? asShop(party.org) : party)
+export const speaker = (party: Party) => (party.type === staff ? asShop(party.org) : party)
 
 const areColleagues = (a: Party, b: Party) => a.type === staff && b.type === staff && a.org === b.org
 const arePeers = (a: Party, b: Party) => (a.type === buyer && b.type === buyer) || areColleagues(a, b)
@@ -85,11 +80,11 @@ export function assembleRoomId(
 }
 
 /** The two parties that a room's id names, or nothing when it is malformed. */
-function partiesOf(roomId: string): [Party, Party] | undefined {
+export function partiesOf(roomId: string): [Party, Party] | undefined {
   const pieces = roomId.split('_')
   const [first, second] = pieces.slice(1).map(piece => {
     const [id, type, org] = piece.split('-').map(Number)
-    return { id, type, org }
+    return { id, type, org } as Party
   })
   return pieces.length === 3 && roomOf(first, second) === roomId ? [first, second] : undefined
 }
