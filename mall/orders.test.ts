@@ -63,6 +63,8 @@ test('an order that differs from what the buyer saw is refused and takes nothing
   const wanted = { GoodsID: goods.ID, SkuID: sku.ID, total: 1, price: sku.price }
   const faults: [object, string][] = [
     [{ price: sku.price - 100 }, '价格已变为'],
+    [{ freight: 9999 }, '运费已变为'],
+    [{ address: '搬走前的地址' }, '收货地址已修改'],
     [{ total: sku.Stock + 1 }, '库存不足'],
     [{ total: 0 }, '数量'],
     [{ total: 1.5 }, '数量'],
@@ -78,7 +80,7 @@ test('an order that differs from what the buyer saw is refused and takes nothing
     expect(reply).toMatchObject({ code: 7, msg: expect.stringContaining(reason) })
   }
   expect((await order(wanted, await mall.as('owner01'))).msg).toBe('当前用户不是买家')
-  expect((await order(wanted, await mall.as('buyer02'))).msg).toBe('请选择收货地址')
+  expect((await order(wanted, await mall.as('buyer02'))).msg).toContain('收货地址')
   expect((await skusOf(goods))[0].Stock).toBe(sku.Stock)
 })
 

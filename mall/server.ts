@@ -9,6 +9,7 @@ import type { Routes } from './areas/area'
 import { readBodies } from './input'
 import { type Mall, openMall } from './mall'
 import { pictures } from './pictures'
+import { answerOnce } from './once'
 import { answerAs, apiReply, Refusal, refusalFrom, serviceReply } from './replies'
 import { account } from './routes/account'
 import { addresses } from './routes/addresses'
@@ -99,6 +100,7 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
   for (const { area, shape, routes } of services) {
     app.register(
       async service => {
+        answerOnce(service, mall)
         answerAs(service, shape)
         service.setNotFoundHandler(async ({ method, url }) => {
           const missing = `接口不存在：${method} ${url.split('?')[0]}`

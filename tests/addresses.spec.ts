@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { loseRequest, refuse } from './network'
+import { loseAnswer, loseRequest, refuse } from './network'
 import { button, openOnTop, sessionRecord } from './phone'
 
 const list = '/pages/user/address/address'
@@ -44,6 +44,10 @@ test('a new address is checked, survives a lost connection, and becomes the only
   await loseRequest(page, '/createShop_Address')
   await button(page, '保存地址').click()
   await expect(toast(page)).toHaveText('网络异常，请稍后重试')
+  await loseAnswer(page, '/createShop_Address')
+  await button(page, '保存地址').click()
+  await expect.poll(() => mall.store.addresses.all().filter(({ name }) => name === '阿青')).toHaveLength(1)
+  await expect(button(page, '保存地址')).toBeEnabled()
   await button(page, '保存地址').click()
   await expect(toast(page)).toHaveText('更新成功')
   await expect(rows(page)).toHaveCount(3)

@@ -111,7 +111,7 @@ test('what changed while the sheet was open is said, shown, and not ordered', as
   const before = mall.store.orders.all().length
   await page.goto(goodsPage)
   await buy(page).click()
-  const [first, other] = ['雾蓝 M', '雾蓝 XL'].map(name => sheet(page).getByRole('radio', { name }))
+  const first = sheet(page).getByRole('radio', { name: '雾蓝 M' })
 
   mall.store.skus.update(hoodie * 10, { price: 15_000 })
   await pay(page, '138.90').click()
@@ -122,7 +122,10 @@ test('what changed while the sheet was open is said, shown, and not ordered', as
   await pay(page, '150.00').click()
   await expect(toast(page)).toContainText('该规格已售罄')
   await expect(first).toContainText('缺货')
-  await expect(other).toBeChecked()
+  // Nothing takes its place: the next tap, natural after an error, orders nothing else.
+  await expect(sheet(page).getByRole('radio', { checked: true })).toHaveCount(0)
+  await page.getByRole('button', { name: /^立即支付/ }).click()
+  await expect(toast(page)).toHaveText('未选择规格')
   expect(mall.store.orders.all()).toHaveLength(before)
 })
 

@@ -1,7 +1,9 @@
 import { yuan } from '../../src/common/money'
 import { mostAtOnce } from '../../src/common/quantity'
 import { expanding } from '../../src/features/coupon/goodsCoupons'
+import { fullAddress } from '../../src/features/address/addresses'
 import { quote } from '../../src/features/goods/quote'
+import { orderStatus } from '../../src/features/order/records'
 import { flag, type Input, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
@@ -22,19 +24,15 @@ function ordered({ store }: Mall, input: Input) {
   return { sku, item, total }
 }
 
-function receiver({ store }: Mall, buyer: number, input: Input, isDocument: boolean) {
-  const address = store.addresses.find(input.address_id)
-  if (address?.uid === buyer) {
-    const { ID, name, address_mobile, formattedAddress } = address
-    return {
-      address_id: ID,
-      realName: name,
-      mobile: address_mobile,
-      address: `${formattedAddress} ${address.address}`,
-    }
-  }
-  if (!isDocument) throw new Refusal('请选择收货地址')
-  return {}
+/** Where an order goes: to an address of its buyer, provided that it still reads as the buyer saw it. */
+export function receiver({ store }: Mall, buyer: number, input: Input): Partial<Order> {
+  if (!number(input.address_id)) return {}
+  const found = store.addresses.find(input.address_id)
+  if (found?.uid !== buyer) throw new Refusal('收货地址已被删除，请重新选择')
+  const written = { realName: found.name, mobile: found.address_mobile, address: fullAddress(found) }
+  const isSeen = ([name, value]: [string, string]) => [value, ''].includes(text(input[name]))
+  if (!Object.entries(written).every(isSeen)) throw new Refusal('收货地址已修改，请重新确认')
+  return { address_id: found.ID, ...written }
 }
 
 /**
@@ -44,12 +42,18 @@ function receiver({ store }: Mall, buyer: number, input: Input, isDocument: bool
 export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Input): Order {
   const { store, now } = mall
   const order_key = text(input.order_key) || undefined
-  const made = store.orders.all().find(order => order.userID === buyer && order.order_key === order_key)
+  // Who has paid or cancelled an order knows of it: the same wish is a new one then.
+  const made = store.orders
+    .all()
+    .find(
+      order => order.userID === buyer && order.order_key === order_key && order.status === orderStatus.unpaid,
+    )
   if (order_key && made) return made
 
   const { sku, item, total } = ordered(mall, input)
   if (item.supplierID === buyer) throw new Refusal('平台禁止供应商账户采购其自行上架的商品')
-  const to = receiver(mall, buyer, input, Boolean(item.document_url))
+  const to = receiver(mall, buyer, input)
+  if (!to.address_id && !item.document_url) throw new Refusal('请选择收货地址')
 
   const couponId = number(input.coupon_id)
   const held = heldCoupon(store, buyer, couponId)
@@ -73,6 +77,8 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
   })
   if (text(input.price) !== '' && number(input.price) !== sku.price)
     throw new Refusal(`商品价格已变为￥${yuan(sku.price)}，请重新确认`)
+  if (text(input.freight) !== '' && number(input.freight) !== price.freight)
+    throw new Refusal(`运费已变为￥${yuan(price.freight)}，请重新确认`)
   if (couponId && !price.couponFits) throw new Refusal('订单金额未达到优惠券的使用门槛')
   if (price.points !== number(input.integral_number)) throw new Refusal('积分可抵扣的数量已变化，请重新确认')
   if (price.redPacket !== number(input.red_number)) throw new Refusal('活动红包已变化，请重新确认')

@@ -8,7 +8,7 @@ import type { Mall } from '../mall'
 import { changeOrder } from '../orders/change'
 import { countOrders, listOrders } from '../orders/lists'
 import { passTime } from '../orders/passTime'
-import { placeOrder } from '../orders/place'
+import { placeOrder, receiver } from '../orders/place'
 import type { Order } from '../orders/record'
 import { changedOrder, ownOrder, seenFrom, shownTo } from '../orders/sides'
 import { tracesOf } from '../orders/traces'
@@ -106,20 +106,8 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
 
   /** Before payment the buyer may still send it elsewhere. */
   app.put('/order/updateOrderStatusAndProcess', async request => {
-    const address = store.addresses.find(inputOf(request).address_id)
     const { id, userType } = speaker(request)
-    const isOwn = userType === buyer && address?.uid === id
-    return update(
-      request,
-      isOwn
-        ? {
-            address_id: address.ID,
-            realName: address.name,
-            mobile: address.address_mobile,
-            address: `${address.formattedAddress} ${address.address}`,
-          }
-        : {},
-    )
+    return update(request, userType === buyer ? receiver(mall, id, inputOf(request)) : {})
   })
 
   app.get('/order/findChainOrderQuitQualification', async request => ({

@@ -2,7 +2,7 @@ import type { Parameters } from '@/runtime/address'
 import { hideToast } from '@/runtime/feedback'
 import { open, topPage } from '@/runtime/stack'
 
-const signInPage = '/pages/login/login'
+export const signInPage = '/pages/login/login'
 let onTheWay = false
 
 /**

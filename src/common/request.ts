@@ -1,5 +1,6 @@
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
-import { type HttpRequest, request } from '@/runtime/http'
+import { addressWith, type HttpRequest, request } from '@/runtime/http'
+import { randomText } from '@/runtime/random'
 import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
 import { leadToSignIn } from './leadToSignIn'
@@ -16,6 +17,8 @@ export interface RequestOptions {
   /** An object is form-encoded on POST and JSON on PUT and DELETE; a text goes unchanged. */
   data?: HttpRequest['data']
   header?: Record<string, string>
+  /** It makes something new: when the answer is lost and the same is sent again, it is still made once. */
+  isNew?: boolean
   /** Shows the indicator, with this text: for what the user has set off and must wait for. */
   loading?: true | string
   /** Says nothing when it goes wrong: the caller does. */
@@ -62,6 +65,9 @@ const formHeaders = {
 /** How long an answer waits while the loading indicator is up, so that it never only flashes. */
 const indicatorTime = 500
 
+/** The keys of what was sent and has no answer yet. */
+const unanswered = new Map<string, string>()
+
 async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
   const headers = {
@@ -71,9 +77,15 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
   }
   if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 
+  const wish = options.url + JSON.stringify(options.data)
+  const request_key = options.isNew ? (unanswered.get(wish) ?? randomText()) : undefined
+  if (request_key) unanswered.set(wish, request_key)
+
   let answer: Answer | undefined
   try {
-    answer = readAnswer((await request({ url: options.url, method, headers, data: options.data })).data)
+    const url = addressWith(options.url, { request_key })
+    answer = readAnswer((await request({ url, method, headers, data: options.data })).data)
+    unanswered.delete(wish)
   } catch (error) {
     console.warn('request failed', options.url, error)
   }

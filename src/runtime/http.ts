@@ -7,6 +7,8 @@ export interface HttpRequest {
   headers?: Record<string, string>
   /** GET: query parameters. Else the body: text goes unchanged, an object as the content type says. */
   data?: object | string
+  /** Milliseconds to wait for the answer. */
+  patience?: number
 }
 
 export interface HttpAnswer {
@@ -25,7 +27,8 @@ function formText(data: object) {
   return form.toString()
 }
 
-function addressWith(url: string, data: HttpRequest['data']) {
+/** An address with parameters, also one that has some already. */
+export function addressWith(url: string, data: HttpRequest['data']) {
   const query = typeof data === 'object' ? formText(data) : (data ?? '')
   return query ? url + (url.includes('?') ? '&' : '?') + query : url
 }
@@ -43,18 +46,24 @@ declare global {
   var early: Map<string, Promise<{ status: number; text: string }>> | undefined
 }
 
-async function ask(url: string, options: RequestInit) {
+async function ask(url: string, options: RequestInit, patience: number) {
   const sent = options.method === 'GET' ? globalThis.early?.get(url) : undefined
   if (sent) {
     globalThis.early!.delete(url)
     return sent
   }
-  const answer = await fetch(url, { ...options, signal: AbortSignal.timeout(timeout) })
+  const answer = await fetch(url, { ...options, signal: AbortSignal.timeout(patience) })
   return { status: answer.status, text: await answer.text() }
 }
 
 /** Any HTTP status is an answer; only a transport failure or the time-out rejects. */
-export async function request({ url, method = 'GET', headers = {}, data }: HttpRequest): Promise<HttpAnswer> {
+export async function request({
+  url,
+  method = 'GET',
+  headers = {},
+  data,
+  patience = timeout,
+}: HttpRequest): Promise<HttpAnswer> {
   const sent = new Headers(headers)
   let body: string | undefined
   if (method === 'GET') url = addressWith(url, data)
@@ -64,7 +73,7 @@ export async function request({ url, method = 'GET', headers = {}, data }: HttpR
     body = JSON.stringify(data)
     if (!sent.has('content-type')) sent.set('content-type', 'application/json')
   }
-  const { status, text } = await ask(url, { method, headers: sent, body })
+  const { status, text } = await ask(url, { method, headers: sent, body }, patience)
   return { status, data: json(text) }
 }
 

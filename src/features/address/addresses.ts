@@ -55,6 +55,12 @@ export async function getAddress(uid: number) {
   return reply
 }
 
+/** An address as it is now; nothing when it is gone. When that can't be known, it stays. */
+export async function currentAddress(uid: number, known: Address) {
+  const reply = await getAddress(uid)
+  return reply.ok ? reply.data.list?.find(({ ID }) => ID === known.ID) : known
+}
+
 /** Takes the flag from all other addresses; answers how that went. */
 export async function updateOtherDefaults(uid: number, saved: number) {
   const reply = await apiaxios<{ list?: Address[] }>({

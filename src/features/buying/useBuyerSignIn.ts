@@ -18,9 +18,11 @@ export function useBuyerSignIn(host: GoodsPageHost, query: Query, chainId: () =>
   const isShown = ref(false)
   const urlparams = ref<Query>({})
 
+  const keep = (buying?: SkuChoice) => (interrupted = buying && { ...buying, goods: Number(query.id) })
+
   function ask(buying?: SkuChoice) {
     const { id, shopid, userid, sharephone, isfast } = query
-    interrupted = buying && { ...buying, goods: Number(id) }
+    keep(buying)
     const share = shopid && { shopid, chainid: chainId() || undefined, userid, sharephone }
     const parameters = { goodsid: id, ...share, isfast: host.quickBuy ? isfast : undefined }
     const given = Object.entries(parameters).filter(([, value]) => value)
@@ -33,7 +35,7 @@ export function useBuyerSignIn(host: GoodsPageHost, query: Query, chainId: () =>
     isShown.value = false
     interrupted = undefined
   }
-  return reactive({ isShown, urlparams, ask, close })
+  return reactive({ isShown, urlparams, ask, keep, close })
 }
 
 export type BuyerSignIn = ReturnType<typeof useBuyerSignIn>

@@ -73,7 +73,8 @@ export function useDiscounts(
         : undefined,
     ])
     if (all.ok) offered.value = all.data.list ?? []
-    if (own?.ok) holdings.value = own.data.goods_coupon ?? []
+    if (!own) holdings.value = []
+    else if (own.ok) holdings.value = own.data.goods_coupon ?? []
     keepUsable()
   }
 
@@ -90,7 +91,8 @@ export function useDiscounts(
       isBuyer ? askPoints<{ list?: number }>('getUserIntegral', { user_id: user.uid, ...shop }) : undefined,
     ])
     if (all.ok) rules.value = all.data.list ?? []
-    if (own?.ok) ownPoints.value = Number(own.data.list) || 0
+    if (!own) ownPoints.value = 0
+    else if (own.ok) ownPoints.value = Number(own.data.list) || 0
   }
 
   const load = () => Promise.all([loadCoupons(), loadPoints(), host.redPackets && red.load()])

@@ -2,7 +2,8 @@ import { computed } from 'vue'
 import { buyer, signedIn, updOrbmartHistroyGood } from '@/common/session'
 import { openDecoratedShop } from '@/features/shop/openDecoratedShop'
 import { openShopHome } from '@/features/shop/openShopHome'
-import { onLoad, usePage } from '@/runtime/page'
+import { onLoad, onShow, usePage } from '@/runtime/page'
+import { approved } from '@/features/goods/records'
 import { settings } from '@/store/settings'
 import { useFavourite } from '@/features/goods/useFavourite'
 import type { GoodsPageHost } from './hosts'
@@ -47,6 +48,12 @@ export function useGoodsPage(host: GoodsPageHost) {
     await rest
   }
 
+  // An order may have been cancelled above this page, and the goods sold on another phone.
+  onShow(() => {
+    if (state.value === 'failed') load()
+    else if (state.value !== 'waiting') renew()
+  })
+
   /** The older page knows the home of the goods' own shop alone. */
   function enterShop() {
     const own = goods.value?.ShopID
@@ -64,7 +71,8 @@ export function useGoodsPage(host: GoodsPageHost) {
     ...{ specification, discounts, chain, signIn, favourite, purchase },
     isOffered: computed(
       () =>
-        state.value !== 'ready' || (goods.value?.status === 2 && goods.value.isOnSale && !purchase.isSoldOut),
+        state.value !== 'ready' ||
+        (goods.value?.status === approved && goods.value.isOnSale && !purchase.isSoldOut),
     ),
   }
 }

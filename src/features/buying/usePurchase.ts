@@ -1,8 +1,9 @@
 import { computed, reactive, type Ref, ref } from 'vue'
+import { signInPage } from '@/common/leadToSignIn'
 import { useOnce } from '@/common/once'
 import { apiaxios } from '@/common/request'
 import { buyer, type ShopRecord, signedIn } from '@/common/session'
-import { type Address, addressInUse } from '@/features/address/addresses'
+import { type Address, addressInUse, currentAddress } from '@/features/address/addresses'
 import { createOrderBody } from '@/features/order/body'
 import { createOrder, withoutId } from '@/features/order/createOrder'
 import { findMerchant } from '@/features/order/money/merchant'
@@ -11,11 +12,11 @@ import { noticeKinds, type Parties, sendOrderNotices } from '@/features/order/se
 import { bindShare } from '@/features/sharing/bindShare'
 import type { Query } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
-import { onShow, open, redirect, usePage } from '@/runtime/page'
-import { randomText } from '@/runtime/random'
+import { onHide, onShow, open, redirect, usePage } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
-import type { GoodsRecord } from '@/features/goods/records'
+import { approved, type GoodsRecord } from '@/features/goods/records'
 import type { GoodsPageHost } from './hosts'
+import { forgetOrderKey, orderKeyFor } from './orderKey'
 import { describeSku } from './specification'
 import type { BuyerSignIn } from './useBuyerSignIn'
 import type { Chain } from './useChain'
@@ -36,8 +37,6 @@ interface Offer {
   /** Reads the goods, their stock and prices again. */
   renew: () => Promise<unknown>
 }
-
-const approved = 2
 
 /** Tells the shop of a new order. The order stands whatever becomes of it. */
 async function tellShop(ID: number) {
@@ -61,13 +60,17 @@ export function usePurchase(offer: Offer) {
   const isOpen = ref(false)
   /** The sheet was opened to look and choose: its button first takes over the choice. */
   const isChoosing = ref(false)
-  const checked = ref('')
+  const isChecked = ref(false)
   const address = ref<Address>()
   const lacksAddress = ref(false)
-  /** The last try of an order whose answer may have been lost, so that the next one doesn't make another. */
-  let tried = { body: '', key: '' }
 
   onShow(() => (address.value = addressInUse()))
+  // Whose session has run out signs in on a page above, and this one is opened anew.
+  onHide(() => isOpen.value && topPage().path === signInPage && signIn.keep(currentChoice()))
+
+  const checked = computed(() =>
+    isChecked.value && specification.chosen ? describeSku(specification.chosen) : '',
+  )
 
   const isSoldOut = computed(() => !(Number(goods.value?.remainCount) > 0))
 
@@ -110,7 +113,7 @@ export function usePurchase(offer: Offer) {
     isOpen.value = true
   }
 
-  function bodyOf(orderKey?: string) {
+  function orderBody() {
     const user = signedIn()!
     return createOrderBody(host.order, {
       ...discounts.choice,
@@ -123,20 +126,26 @@ export function usePurchase(offer: Offer) {
       chain: chain.id,
       chainKey: chain.chosenKey,
       isFast: offer.isFast,
-      orderKey,
+      orderKey: orderKeyFor(goods.value!.ID),
     })
+  }
+
+  /** What the mall refuses has changed since it was shown: stock, price, a discount or the address. */
+  async function renew() {
+    forgetOrderKey()
+    const { uid } = signedIn()!
+    const [current] = await Promise.all([address.value && currentAddress(uid, address.value), offer.renew()])
+    address.value = current
   }
 
   /** Answers the new order's id. */
   async function makeOrder() {
-    const body = JSON.stringify(bodyOf())
-    if (body !== tried.body) tried = { body, key: randomText() }
-    const reply = await createOrder(bodyOf(tried.key))
-    if (reply.ok || reply.why === 'refused') tried = { body: '', key: '' }
-    // What the mall refuses has changed since it was shown: stock, price or a discount.
-    if (!reply.ok && reply.why === 'refused') await offer.renew()
-    if (reply.ok && !reply.data.ID) toast(withoutId)
-    return reply.ok ? reply.data.ID : undefined
+    const reply = await createOrder(orderBody())
+    if (reply.ok) {
+      if (!reply.data.ID) toast(withoutId)
+      return reply.data.ID
+    }
+    if (reply.why === 'refused') await renew()
   }
 
   async function hasMerchant() {
@@ -170,10 +179,11 @@ export function usePurchase(offer: Offer) {
     discounts.useCoupon()
     discounts.usePoints(0)
     tellShop(orderid)
-    offer.renew()
-    // Who has moved on meanwhile finds the order among their own.
-    if (topPage() === page)
-      (host.payment === 'open' ? open : redirect)('/pages/pay/payment/payment', { orderid })
+    // Who has moved on meanwhile finds the order among their own, or here when they ask for it again.
+    if (topPage() !== page) return
+    forgetOrderKey()
+    const lead = host.payment === 'open' ? open : redirect
+    lead('/pages/pay/payment/payment', { orderid })
   }
 
   function completeselect() {
@@ -183,7 +193,7 @@ export function usePurchase(offer: Offer) {
       isOpen.value = false
       return signIn.ask(currentChoice())
     }
-    checked.value = describeSku(specification.chosen)
+    isChecked.value = true
     if (isChoosing.value) isChoosing.value = false
     else once(order)
   }

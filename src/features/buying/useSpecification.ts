@@ -21,7 +21,7 @@ export function useSpecification(goods: Ref<GoodsRecord | undefined>) {
   const quantity = ref(1)
   const chosen = computed(() => list.value.find(({ ID }) => ID === chosenId.value))
 
-  /** Renewed, the list keeps the choice as far as it can still be bought. */
+  /** Renewed, the list keeps the choice. Nothing takes the place of one that has sold out: the buyer chooses anew. */
   async function load(wished?: SkuChoice) {
     if (state.value === 'failed') state.value = 'waiting'
     const reply = await apiaxios<{ list?: SkuRecord[] }>({
@@ -36,12 +36,10 @@ export function useSpecification(goods: Ref<GoodsRecord | undefined>) {
       ...sku,
       skuName: cutText(sku.skuName, longestName) ?? '',
     }))
-    state.value = 'ready'
     if (wished) [chosenId.value, quantity.value] = [wished.sku, wished.quantity]
-    if (!chosen.value?.Stock) {
-      chosenId.value = defaultSku(list.value, goods.value?.marketPrice)?.ID
-      quantity.value = 1
-    }
+    else if (state.value === 'waiting') chosenId.value = defaultSku(list.value, goods.value?.marketPrice)?.ID
+    if (!chosen.value?.Stock) [chosenId.value, quantity.value] = [undefined, 1]
+    state.value = 'ready'
     quantity.value = fitQuantity(quantity.value, chosen.value?.Stock ?? 0).quantity
   }
 

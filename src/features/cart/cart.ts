@@ -1,6 +1,9 @@
 import { fitQuantity } from '@/common/quantity'
 import { getStorage, setStorage } from '@/common/session'
+import { findGoods } from '@/features/goods/categoryGoods'
 import { quote } from '@/features/goods/quote'
+import { approved } from '@/features/goods/records'
+import { findSkus } from '@/features/goods/skus'
 
 /** A line of the cart: one specification of a goods item. Money is in cents. */
 export interface CartItem {
@@ -25,12 +28,12 @@ export interface CartItem {
   selected: boolean
   /** The buyer's note to the shop. */
   buyer_comments?: string
+  /** The same at each try to order it, so that a late or lost answer makes no second order. */
+  order_key?: string
 }
 
 /** A line that is being ordered. */
 export interface BuyItem extends CartItem {
-  /** The same at each try, so that a lost answer makes no second order. */
-  order_key?: string
   /** Its order, once there is one. */
   orderid?: number
   /** Why there is none yet. */
@@ -67,11 +70,35 @@ export function costOf(lines: CartItem[]) {
   return { goods: sum('goods'), freight: sum('freight'), due: sum('due') }
 }
 
-/** Brings a line up to what the shop sells now; what is sold out can't be ordered. */
-export function fitLine(line: CartItem, { price, Stock }: { price: number; Stock: number }): CartItem {
+/** What a shop sells of a line now. */
+export interface Offer {
+  price: number
+  freight: number
+  /** 0 is sold out. */
+  Stock: number
+  isWithdrawn?: boolean
+}
+
+/** The offers for lines of one goods item, by their specification; nothing when they can't be known. */
+export async function findOffers(goodsID: number, lines: CartItem[]) {
+  const [skus, found] = await Promise.all([findSkus(goodsID), findGoods(goodsID, { hideToast: true })])
+  if (!skus || !found.ok) return
+  const goods = found.data.reshop_goods
+  const isWithdrawn = !goods?.isOnSale || goods.status !== approved
+  const offers = lines.map(({ id, price, freight }): [number, Offer] => {
+    const sku = skus.find(({ ID }) => ID === id)
+    const Stock = isWithdrawn ? 0 : (sku?.Stock ?? 0)
+    return [id, { price: sku?.price ?? price, freight: goods?.freight ?? freight, Stock, isWithdrawn }]
+  })
+  return Object.fromEntries(offers) as Record<number, Offer>
+}
+
+/** Brings a line up to what the shop sells now; what is not there can't be ordered. */
+export function fitLine<Line extends CartItem>(line: Line, { price, freight, Stock }: Offer): Line {
   return {
     ...line,
     price,
+    freight,
     number: fitQuantity(line.number, Stock).quantity,
     selected: line.selected && Stock > 0,
   }

@@ -20,13 +20,14 @@ declare module '@/common/session' {
   }
 }
 
+/** Who is paid, and from where. */
+export const findParties = (shop: number) => Promise.all([findMerchant(shop), getIP()])
+
 /** Prepares a payment; answers the address where the payer decides, or why there is none. */
-export async function preparePayment({
-  shop,
-  open,
-  due,
-}: Payment): Promise<{ address: string } | { fault: string }> {
-  const [sub_mchid, device] = await Promise.all([findMerchant(shop), getIP()])
+export async function preparePayment(
+  { open, due }: Payment,
+  [sub_mchid, device]: Awaited<ReturnType<typeof findParties>>,
+): Promise<{ address: string } | { fault: string }> {
   if (sub_mchid === undefined) return { fault: '获取商家的商户号失败' }
   if (!sub_mchid) return { fault: '没有商家的商户号，无法交易' }
 

@@ -2,9 +2,8 @@ import { computed, reactive, shallowRef } from 'vue'
 import { useOnce } from '@/common/once'
 import { getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'
-import { type Address, addressInUse } from '@/features/address/addresses'
-import { type BuyItem, costOf, fitLine, removeFromCart } from '@/features/cart/cart'
-import { findSkus } from '@/features/goods/skus'
+import { type Address, addressInUse, currentAddress } from '@/features/address/addresses'
+import { type BuyItem, changeCart, costOf, findOffers, fitLine, removeFromCart } from '@/features/cart/cart'
 import { createOrderBody } from '@/features/order/body'
 import { createOrder, withoutId } from '@/features/order/createOrder'
 import { orderStatus } from '@/features/order/records'
@@ -26,12 +25,14 @@ export function useConfirmation() {
   const price = computed(() => costOf(buylist.value))
   const orderids = computed(() => buylist.value.flatMap(({ orderid }) => orderid ?? []))
   let isGoingToPay = false
+  let isLeft = false
 
   onShow(() => {
     address.value = addressInUse()
     if (!isBusy.value) buylist.value = getStorage('buylist') ?? []
   })
   onUnload(() => {
+    isLeft = true
     removeStorage('buylist')
     removeStorage('invoicehead')
     // The payment page stores the chosen address once more: an order whose answer was lost may have an older one.
@@ -40,19 +41,28 @@ export function useConfirmation() {
 
   function update(id: number, fields: Partial<BuyItem>) {
     buylist.value = buylist.value.map(line => (line.id === id ? { ...line, ...fields } : line))
-    setStorage({ buylist: buylist.value })
+    // The answer to an order may come when another choice has been stored.
+    if (!isLeft) setStorage({ buylist: buylist.value })
   }
 
-  /** Brings a refused line up to what its shop sells now. */
+  /** Brings a refused line up to what its shop sells now, and the address up to what it is now. */
   async function renew(line: BuyItem) {
-    const sku = (await findSkus(line.goodsid))?.find(({ ID }) => ID === line.id)
-    if (sku?.Stock) update(line.id, fitLine(line, sku))
+    const { uid } = signedIn()!
+    const [offers, current] = await Promise.all([
+      findOffers(line.goodsid, [line]),
+      address.value && currentAddress(uid, address.value),
+    ])
+    address.value = current
+    const offer = offers?.[line.id]
+    if (offer?.Stock) update(line.id, fitLine(line, offer))
   }
 
   async function order(line: BuyItem) {
     const { uid, userInfo } = signedIn()!
     const order_key = line.order_key ?? randomText()
     update(line.id, { order_key, fault: undefined })
+    // It stays with the line until its order is known, also when the buyer goes back to the cart meanwhile.
+    changeCart(lines => lines.map(other => (other.id === line.id ? { ...other, order_key } : other)))
     const body = createOrderBody('cart', {
       goods: { ID: line.goodsid, ShopID: line.shopID, service: line.service },
       sku: {
@@ -73,9 +83,9 @@ export function useConfirmation() {
       if (reply.why === 'refused') await renew(line)
       return update(line.id, { fault: reply.msg })
     }
-    const { ID } = reply.data
+    const { ID, total: number = line.number } = reply.data
     if (!ID) return update(line.id, { fault: withoutId })
-    update(line.id, { orderid: ID })
+    update(line.id, { orderid: ID, number })
     removeFromCart(line.id)
     // The order stands, whether or not the shop hears of it now.
     sendOrderNotices('buyer', { ShopID: line.shopID, userID: uid }, [

@@ -14,7 +14,7 @@ import { dialog, toast } from '@/runtime/feedback'
 import { onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 import { paymentsOf, sumOf, unpayable } from './payments'
-import { askProvider, findEnd, preparePayment } from './provider'
+import { askProvider, findEnd, findParties, preparePayment } from './provider'
 import { useDelivery } from './useDelivery'
 
 /**
@@ -140,7 +140,12 @@ export function usePayment(orderid: string) {
   }
 
   async function pay() {
-    const [first] = current.value!.open
+    const {
+      shop,
+      open: [first],
+    } = current.value!
+    // Asked for at once, and needed last.
+    const parties = findParties(shop)
     const [before, fault] = await Promise.all([askProvider(first.order_id), delivery.save(open.value)])
     if (!before.ok) return
     // A payment that was left may have arrived since.
@@ -148,7 +153,7 @@ export function usePayment(orderid: string) {
     const { open: covered, due } = current.value!
     if (!fault && !due) return settleFree(covered.map(({ ID }) => ID))
 
-    const prepared = fault ? { fault } : await preparePayment(current.value!)
+    const prepared = fault ? { fault } : await preparePayment(current.value!, await parties)
     if ('fault' in prepared) {
       toast(prepared.fault, { duration: 2500 })
       return look()

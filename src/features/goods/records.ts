@@ -1,3 +1,6 @@
+/** The `status` of goods that the operator lets be sold. */
+export const approved = 2
+
 /** A goods item as the servers send it. Money is in cents. */
 export interface GoodsRecord {
   ID: number
@@ -25,7 +28,7 @@ export interface GoodsRecord {
   monthSellCount?: number
   totalSellCount?: number
   commentCount?: number
-  /** 2 is approved. */
+  /** See `approved`. */
   status?: number
   isOnSale?: boolean
   ShopID?: number

@@ -46,6 +46,7 @@ test('the goods page orders with all reductions', () => {
     share_user_id: 0,
     supplier_id: 6,
     price: 2000,
+    freight: 800,
     coupon_id: 4,
     use_coupon_money: 3500,
     integral_number: 300,
@@ -60,7 +61,7 @@ test('the goods page orders with all reductions', () => {
 test('the cart orders a line with its note', () => {
   const body = createOrderBody('cart', { ...plain, comments: '放门口', buyer: { ID: 5, shop_id: 0 } })
   expect(body).toMatchObject({ buyer_comments: '放门口', user_shop_id: 224, sec_level_id: 0, price: 2000 })
-  expect(Object.keys(body)).toHaveLength(18)
+  expect(Object.keys(body)).toHaveLength(19)
 })
 
 test('each page and kind of goods has its own fields', () => {

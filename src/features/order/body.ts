@@ -51,6 +51,8 @@ function allFields(purchase: Purchase) {
     share_user_id: purchase.sharer || 0,
     supplier_id: isForeign ? goods.ShopID : goods.supplierID,
     price: sku.price,
+    /** What the buyer saw: at another the mall orders nothing. */
+    freight: price.freight,
     coupon_id: price.coupon ? coupon!.ID : 0,
     use_coupon_money: price.coupon ? price.goods - price.coupon : undefined,
     integral_number: price.points,

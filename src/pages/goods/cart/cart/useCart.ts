@@ -1,7 +1,15 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { setStorage } from '@/common/session'
-import { type CartItem, cartlist, changeCart, costOf, fitLine, removeFromCart } from '@/features/cart/cart'
-import { findSkus } from '@/features/goods/skus'
+import {
+  type CartItem,
+  cartlist,
+  changeCart,
+  costOf,
+  findOffers,
+  fitLine,
+  type Offer,
+  removeFromCart,
+} from '@/features/cart/cart'
 import { askNote } from '@/features/order/askNote'
 import { toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
@@ -9,10 +17,10 @@ import { open } from '@/runtime/page'
 /** The cart on this phone: everything is counted and stored at once, the stock follows from the server. */
 export function useCart() {
   const goodsList = shallowRef<CartItem[]>([])
-  /** What is left of each specification, as far as it is known. */
-  const stocks = shallowRef<Record<number, number>>({})
+  /** What the shops sell now of each line, as far as it is known. */
+  const offers = shallowRef<Record<number, Offer>>({})
 
-  const isSoldOut = ({ id }: CartItem) => stocks.value[id] === 0
+  const isSoldOut = ({ id }: CartItem) => offers.value[id]?.Stock === 0
   const selectedList = computed(() => goodsList.value.filter(({ selected }) => selected))
   const isAllselected = computed(() => {
     const orderable = goodsList.value.filter(line => !isSoldOut(line))
@@ -26,15 +34,11 @@ export function useCart() {
 
   /** The lines of one goods item as the shop sells it now. */
   async function renew(goodsID: number) {
-    const skus = await findSkus(goodsID)
-    if (!skus) return
-    const skuOf = ({ id, price }: CartItem) => skus.find(({ ID }) => ID === id) ?? { price, Stock: 0 }
     const lines = cartlist().filter(({ goodsid }) => goodsid === goodsID)
-    stocks.value = {
-      ...stocks.value,
-      ...Object.fromEntries(lines.map(line => [line.id, skuOf(line).Stock])),
-    }
-    change(line => (line.goodsid === goodsID ? fitLine(line, skuOf(line)) : line))
+    const found = await findOffers(goodsID, lines)
+    if (!found) return
+    offers.value = { ...offers.value, ...found }
+    change(line => (found[line.id] ? fitLine(line, found[line.id]) : line))
   }
 
   function load() {
@@ -67,7 +71,7 @@ export function useCart() {
     selectedList,
     isAllselected,
     sumPrice,
-    stocks,
+    offers,
     load,
     update,
     allSelect,

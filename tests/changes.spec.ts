@@ -1,0 +1,181 @@
+import type { Page } from '@playwright/test'
+import { lineOf, openCart } from './cartLines'
+import { expect, test } from './mall'
+import { delayAnswer, loseAnswer } from './network'
+import { decide, goPay } from './payment'
+import { button } from './phone'
+
+/** A hoodie at 138.90. */
+const hoodie = 1024
+const sheet = (page: Page) => page.getByRole('dialog', { name: '确认订单' })
+const pay = (page: Page, yuan: string) => button(page, `立即支付￥${yuan}`)
+const toast = (page: Page) => page.getByRole('alert')
+const paymentPage = /\/pages\/pay\/payment\/payment\?orderid=/
+
+async function openSheet(page: Page) {
+  await page.goto(`/#/pages/goods/goods?id=${hoodie}`)
+  await page.getByRole('button', { name: /直接购买/ }).click()
+}
+
+test.beforeEach(({ signIn }) => signIn('buyer01'))
+
+test('a cancelled order gives its coupon and points back to the sheet that it came from', async ({
+  page,
+  mall,
+}) => {
+  mall.store.couponHoldings.create({ user_id: 5, coupon_id: 7, status: 0 })
+  await openSheet(page)
+  const choose = async () => {
+    await sheet(page)
+      .getByRole('button', { name: /^优惠券/ })
+      .click()
+    await page
+      .getByRole('listitem')
+      .filter({ hasText: '订单满 30 元' })
+      .getByText('使用', { exact: true })
+      .click()
+    await sheet(page).getByRole('button', { name: /^积分/ }).click()
+    await page.getByLabel('使用积分数量').fill('1500')
+    await page.getByRole('dialog', { name: '积分' }).getByRole('button', { name: '完成' }).click()
+    await expect(pay(page, '119.90')).toBeVisible()
+  }
+  await choose()
+  await pay(page, '119.90').click()
+  await expect(page).toHaveURL(paymentPage)
+  await button(page, '取消订单').click()
+  await button(page, '确定').click()
+  await expect(pay(page, '138.90')).toBeVisible()
+  await choose()
+})
+
+test('the parcel goes to the address that the payment page shows', async ({ page, mall }) => {
+  const { addresses, orders } = mall.store
+  const order = () => orders.all().at(-1)!
+  const chosen = addresses.create({ ...addresses.find(1)!, address: '人民路1号', isDefault: false })
+  await openSheet(page)
+  await pay(page, '138.90').click()
+  await expect(page).toHaveURL(paymentPage)
+
+  // Moved house since: the order stays as it was made and as it reads.
+  const shown = order().address
+  addresses.update(1, { address: '新家路9号' })
+  await page.getByRole('button', { name: /修改/ }).click()
+  await page.getByRole('button', { name: /人民路1号/ }).click()
+  await expect(page.getByRole('button', { name: /人民路1号.*修改/ })).toBeVisible()
+  addresses.delete(chosen.ID)
+  await button(page, '立即支付').click()
+  await expect(toast(page)).toContainText('收货地址已被删除，请重新选择')
+  expect(order().address).toBe(shown)
+
+  // Corrected on the way through the buyer's addresses, without choosing it anew.
+  await page.getByRole('button', { name: /修改/ }).click()
+  await page.getByRole('button', { name: /^编辑/ }).first().click()
+  await page.getByLabel('详细地址').fill('新家路10号')
+  await button(page, '保存地址').click()
+  await expect(page.getByRole('listitem').filter({ hasText: '新家路10号' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: /新家路10号.*修改/ })).toBeVisible()
+  await decide(await goPay(page), /^支付 ¥/)
+  await expect(page).toHaveURL(/success/)
+  expect(order().address).toContain('新家路10号')
+})
+
+test('an address deleted on another phone is said to be gone, and no other takes its place', async ({
+  page,
+  mall,
+}) => {
+  await openSheet(page)
+  mall.store.addresses.delete(1)
+  await pay(page, '138.90').click()
+  await expect(toast(page)).toContainText('收货地址已被删除')
+  await expect(sheet(page)).toContainText('请选择收货地址')
+})
+
+test('a raised freight is told like a raised price', async ({ page, mall }) => {
+  await openSheet(page)
+  mall.store.goods.update(hoodie, { freight: 2500 })
+  await pay(page, '138.90').click()
+  await expect(toast(page)).toContainText('运费已变为￥25.00')
+  await expect(pay(page, '163.90')).toBeVisible()
+})
+
+test('who changes a wish whose order got lost on its way back is led to that order', async ({
+  page,
+  mall,
+}) => {
+  const before = mall.store.orders.all().length
+  await openSheet(page)
+  await loseAnswer(page, '/createOrder')
+  await pay(page, '138.90').click()
+  await expect(toast(page)).toHaveText('创建订单出错')
+  // Also on the page opened anew.
+  await page.reload()
+  await page.getByRole('button', { name: /直接购买/ }).click()
+  await button(page, '增加').click()
+  await pay(page, '277.80').click()
+  await expect(toast(page)).toContainText('刚才提交的订单已生成')
+  await expect(page).toHaveURL(paymentPage)
+  expect(mall.store.orders.all()).toHaveLength(before + 1)
+
+  // Once seen it is an order like others, and the next wish a new one.
+  await page.goBack()
+  await pay(page, '277.80').click()
+  await expect.poll(() => mall.store.orders.all().length).toBe(before + 2)
+})
+
+test('a session that ends at the pay button loses nothing of the choice', async ({ page, passTime }) => {
+  await openSheet(page)
+  await sheet(page).getByRole('radio', { name: '燕麦色 L', exact: true }).click()
+  await button(page, '增加').click()
+  passTime(8 * 24 * 3600 * 1000)
+  await pay(page, '277.80').click()
+  await page.getByPlaceholder('请输入账号/手机号').fill('buyer01')
+  await page.getByPlaceholder('请输入密码').fill('orange123')
+  await page.getByRole('checkbox').first().check()
+  await page.getByRole('button', { name: '登 录', exact: true }).click()
+  await expect(sheet(page).getByRole('radio', { name: '燕麦色 L', exact: true })).toBeChecked()
+  await expect(pay(page, '277.80')).toBeVisible()
+})
+
+test('an emptied quantity is one piece, in the price and in the order', async ({ page }) => {
+  await openSheet(page)
+  const quantity = sheet(page).getByRole('textbox', { name: '数量' })
+  await quantity.fill('5')
+  await expect(pay(page, '694.50')).toBeVisible()
+  await quantity.fill('')
+  await expect(pay(page, '138.90')).toBeVisible()
+  await expect(quantity).toHaveValue('')
+  await quantity.blur()
+  await expect(quantity).toHaveValue('1')
+})
+
+test('a cart line left while its order was under way is ordered once', async ({ page, mall }) => {
+  const before = mall.store.orders.all().length
+  await openCart(page, [lineOf(mall, hoodie * 10, { selected: true })])
+  await button(page, '结算(1)').click()
+  const arrive = await delayAnswer(page, '/createOrder')
+  await button(page, '提交订单').click()
+  await expect.poll(() => mall.store.orders.all().length).toBe(before + 1)
+  await page.goBack()
+  await button(page, '结算(1)').click()
+  arrive()
+  await button(page, '提交订单').click()
+  await expect(page).toHaveURL(paymentPage)
+  expect(mall.store.orders.all()).toHaveLength(before + 1)
+})
+
+test('withdrawn goods in the cart can be thrown away, not ordered', async ({ page, mall }) => {
+  mall.store.goods.update(hoodie, { isOnSale: false })
+  await openCart(page, [lineOf(mall, hoodie * 10, { selected: true })])
+  await expect(page.getByRole('listitem')).toContainText('已下架')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await expect(button(page, '结算(0)')).toBeVisible()
+})
+
+test('the payment opens soon when the outside service that knows the IP hangs', async ({ page }) => {
+  await openSheet(page)
+  await pay(page, '138.90').click()
+  await expect(page).toHaveURL(paymentPage)
+  await page.route('**/outside/ip/json*', () => {})
+  await goPay(page)
+})
