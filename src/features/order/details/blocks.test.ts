@@ -32,7 +32,7 @@ test('amounts add up, and what is taken off says so', () => {
     积分抵扣: '-￥1.00',
     总金额: '￥21.00',
   })
-  expect(read('order', 'toPickUp')).toMatchObject({ 订单状态: '' })
+  expect(read('order', 'toPickUp')).toMatchObject({ 订单状态: '待自提' })
 })
 
 test('only sellers read how long they have to ship', () => {

@@ -30,6 +30,8 @@ interface Row {
   /** Always, unless it says otherwise. */
   when?: (view: OrderView) => boolean
   canCopy?: boolean
+  /** What most readers look for. */
+  isMain?: boolean
   isUrgent?: (view: OrderView) => boolean
 }
 
@@ -66,9 +68,12 @@ const orderRows: Row[] = [
     when: ({ order }) => orderAmounts(order).redPacket > 0,
   },
   { name: '运费', text: ({ order }) => money(order.freight) },
-  { name: '总金额', text: ({ order }) => money(orderAmounts(order).due) },
+  { name: '总金额', text: ({ order }) => money(orderAmounts(order).due), isMain: true },
   { name: '订单编号', text: ({ order }) => order.order_id, canCopy: true },
-  { name: '订单状态', text: ({ order, side }) => statusText(order.status, side, 'details') },
+  {
+    name: '订单状态',
+    text: ({ order, side }) => statusText(order.status, side, 'details') || statusText(order.status, side),
+  },
   { name: '是否为快速交易', text: ({ order }) => yes(order.is_fast) },
   { name: '是否为服务', text: view => yes(isService(view)) },
   { name: '服务订单派单状态', text: ({ order }) => dispatchStates[order.dispatch_status], when: isService },
@@ -226,18 +231,26 @@ export const blocks: Record<'order' | 'shipper' | 'served' | 'invoice' | 'afterS
 const read = <T>(value: T | ((view: OrderView) => T), view: OrderView) =>
   typeof value === 'function' ? (value as (view: OrderView) => T)(view) : value
 
+/** What says that there is nothing to say. */
+const silent = ['', '否', '￥0.00', '-']
+
 /** A block as it stands for an order now. */
 export function readBlock({ title, empty, rows, pictures }: Block, view: OrderView) {
   const isEmpty = empty?.when(view)
   return {
     title: read(title, view),
     empty: isEmpty ? empty!.text : undefined,
-    rows: (isEmpty ? [] : rows.filter(({ when }) => when?.(view) ?? true)).map(row => ({
-      name: read(row.name, view),
-      text: row.text(view) ?? '',
-      canCopy: row.canCopy,
-      isUrgent: row.isUrgent?.(view),
-    })),
+    rows: (isEmpty ? [] : rows.filter(({ when }) => when?.(view) ?? true)).map(row => {
+      const text = String(row.text(view) ?? '')
+      return {
+        name: read(row.name, view),
+        text,
+        isSilent: silent.includes(text),
+        canCopy: row.canCopy && Boolean(text),
+        isMain: row.isMain,
+        isUrgent: row.isUrgent?.(view),
+      }
+    }),
     pictures: { name: `${kind(view)}货上传图片`, list: pictures?.(view) ?? [] },
   }
 }
