@@ -22,6 +22,7 @@ const buyerLeads: Partial<Record<OrderState, OrderState[]>> = {
   received: ['returnAsked', 'done', 'exchangeAsked'],
   done: ['returnAsked', 'exchangeAsked'],
   refundRefused: ['refundAsked'],
+  toPickUp: ['refundAsked'],
 }
 const sellerLeads: Partial<Record<OrderState, OrderState[]>> = {
   unpaid: ['cancelled'],
@@ -66,20 +67,88 @@ test.each([
   ['supplier01', sellerLeads],
   ['buyer02', {}],
   ['owner03', {}],
-] as const)('%s leads an order only where they may', async (account, leads) => {
-  const reached: Partial<Record<OrderState, OrderState[]>> = {}
-  for (const from of states) {
-    for (const to of states.filter(state => state !== from)) {
-      mall.store.orders.update(order.ID, {
-        ...free,
-        status: orderStatus[from],
-        CreatedAt: new Date().toISOString(),
-      })
-      const body = { ID: order.ID, status: orderStatus[to], ...details }
-      const { code } = await people[account]('PUT', '/api/order/updateOrderStatus', body)
-      expect(order.status).toBe(orderStatus[code === 0 ? to : from])
-      if (code === 0) (reached[from] ??= []).push(to)
+] as const)(
+  '%s leads an order only where they may',
+  async (account, leads) => {
+    const reached: Partial<Record<OrderState, OrderState[]>> = {}
+    for (const from of states) {
+      for (const to of states.filter(state => state !== from)) {
+        mall.store.orders.update(order.ID, {
+          ...free,
+          status: orderStatus[from],
+          CreatedAt: new Date().toISOString(),
+        })
+        const body = { ID: order.ID, status: orderStatus[to], ...details }
+        const { code } = await people[account]('PUT', '/api/order/updateOrderStatus', body)
+        expect(order.status).toBe(orderStatus[code === 0 ? to : from])
+        if (code === 0) (reached[from] ??= []).push(to)
+      }
     }
+    expect(reached).toEqual(leads)
+  },
+  30_000,
+)
+
+/** Sets the order to a state and asks for changes one after the other; answers what the mall says to each. */
+async function changes(from: OrderState, ...asked: [keyof typeof people, OrderState, object][]) {
+  mall.store.orders.update(order.ID, { ...free, return_change_numbers: '', status: orderStatus[from] })
+  const told: string[] = []
+  for (const [account, to, fields] of asked) {
+    const body = { ID: order.ID, status: orderStatus[to], ...details, ...fields }
+    const { code, msg } = await people[account]('PUT', '/api/order/updateOrderStatus', body)
+    told.push(code ? msg : 'done')
   }
-  expect(reached).toEqual(leads)
+  return told
+}
+
+test('the same change sent again is one; another one is refused and changes nothing', async () => {
+  const [first, second] = [{ deliver_express_numbers: 'YT1' }, { deliver_express_numbers: 'YT2' }]
+  const shipping = await changes(
+    'paid',
+    ['owner01', 'shipped', first],
+    ['owner01', 'shipped', first],
+    ['owner01', 'shipped', second],
+    ['supplier01', 'shipped', first],
+  )
+  expect(shipping).toEqual(['done', 'done', '该订单已发货', '该订单已发货'])
+  expect(order).toMatchObject({ deliver_express_numbers: 'YT1', deliver_user_type: 2 })
+
+  const [mine, other, none] = ['SF1', 'SF2', ''].map(return_change_numbers => ({ return_change_numbers }))
+  const returning = await changes(
+    'returning',
+    ['buyer01', 'returning', mine],
+    ['buyer01', 'returning', mine],
+    ['buyer01', 'returning', other],
+    ['buyer01', 'returning', none],
+  )
+  expect(returning).toEqual(['done', 'done', '退货快递单号提交后不可更改', '退货快递单号提交后不可更改'])
+  expect(order.return_change_numbers).toBe('SF1')
+})
+
+test('only its buyer sends an order elsewhere, and only before it is paid', async () => {
+  const address = { uid: people.supplier01.id, name: '别人', address_mobile: '13900000000', isDefault: false }
+  const own = mall.store.addresses.all().find(({ uid }) => uid === people.buyer01.id)!
+  const theirs = mall.store.addresses.create({ ...own, ...address })
+  const mine = mall.store.addresses.create({ ...own, name: '新家' })
+  const send = async (account: keyof typeof people, from: OrderState, to: OrderState, address_id: number) => {
+    mall.store.orders.update(order.ID, { ...free, status: orderStatus[from], realName: '小满' })
+    const body = { ...details, ID: order.ID, status: orderStatus[to], address_id }
+    await people[account]('PUT', '/api/order/updateOrderStatusAndProcess', body)
+    return order.realName
+  }
+  expect(await send('supplier01', 'paid', 'shipped', theirs.ID)).toBe('小满')
+  expect(await send('buyer01', 'paid', 'refundAsked', mine.ID)).toBe('小满')
+  expect(await send('buyer01', 'unpaid', 'unpaid', mine.ID)).toBe('新家')
+})
+
+test('a code can not be found by trying', async () => {
+  mall.store.orders.update(order.ID, { ...free, status: orderStatus.toPickUp })
+  const tryCode = async (code: string) =>
+    (await people.owner01('DELETE', '/api/order/deleteOrderCode', { id: order.ID, code })).msg
+  for (const code of ['000001', '000002', '000003', '000004', '000005'])
+    expect(await tryCode(code)).toBe('取货码不符')
+  expect(await tryCode('123456')).toContain('次数过多')
+  mall.time.ahead += 10 * 60_000
+  await tryCode('123456')
+  expect(order.status).toBe(orderStatus.done)
 })

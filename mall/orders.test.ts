@@ -118,6 +118,16 @@ test('coupons grow and wake up with the friends they bring; a cancelled order gi
   expect([await points(), store.skus.find(sku.ID)!.Stock]).toEqual([had, stock])
 })
 
+test('points pay for no more pieces than before once an order that used the last of them is cancelled', async () => {
+  const { goods, sku } = await choose(308)
+  const rule = mall.store.pointsRules.all().find(({ sku_id }) => sku_id === sku.ID)!
+  rule.remaining = 1
+  const { data } = await order({ GoodsID: goods.ID, SkuID: sku.ID, total: 3, integral_number: 1 })
+  expect(rule.remaining).toBe(0)
+  await buyer('PUT', '/api/order/updateOrderStatus', { ID: data.ID, status: 8 })
+  expect(rule.remaining).toBe(1)
+})
+
 test('a red packet is for new buyers, once, and worth what the mall says', async () => {
   const { store } = mall
   const [packet] = store.redPackets.all()

@@ -1,3 +1,4 @@
+import type { FastifyRequest } from 'fastify'
 import { afterAll, expect, test } from 'vitest'
 import { testMall } from './asking'
 
@@ -21,4 +22,17 @@ test('an owner sees and removes the staff of their own shop alone, staff see nob
     (await asking('DELETE', '/api/shop_assistant/deleteShop_assistant', { ID: 6 })).code
   expect([await remove(other), await remove(staff), await remove(owner)]).toEqual([7, 7, 0])
   expect(await names(owner)).toEqual(['staff01'])
+})
+
+test('who is dismissed hears nothing more', async () => {
+  const { headers } = await mall.inject({
+    method: 'POST',
+    url: '/api/shop_assistant/login',
+    payload: { username: 'staff01', password: 'orange123' },
+  })
+  const request = { headers: { cookie: String(headers['set-cookie']) } } as FastifyRequest
+  expect(mall.sessions.ofCookie(request)).toBeDefined()
+  const owner = await mall.as('owner01')
+  await owner('DELETE', '/api/shop_assistant/deleteShop_assistant', { ID: 5 })
+  expect(mall.sessions.ofCookie(request)).toBeUndefined()
 })

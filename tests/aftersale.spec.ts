@@ -228,6 +228,16 @@ test('nothing changes without a payment to give back; a refund that WeChat refus
   expect(mall.store.refunds.all().at(-1)).toMatchObject({ order_id: order.ID })
 })
 
+test('a refund that went wrong is asked for again', async ({ page, signIn, mall }) => {
+  const order = orderIn(mall, 'refundFailed')
+  await signIn('owner01')
+  await page.goto(details(order.ID))
+  await button(page, '重新申请退款').click()
+  await expect(page.getByRole('heading', { name: '退款中' })).toBeVisible()
+  await expect(page.getByText('退款处理中')).toBeVisible()
+  expect(stateOf(order)).toBe('refunding')
+})
+
 test('an order of the mini-program is shipped and paid back by way of its own merchant', async ({
   page,
   signIn,

@@ -112,6 +112,32 @@ test('who was refused an invoice sees why, and asks again with another header', 
   ])
 })
 
+test('an application whose goods are on their way back is refused, not left waiting', async ({
+  mall,
+  phoneOf,
+}) => {
+  const order = received(mall)
+  const customer = await phoneOf('buyer01')
+  await customer.goto(`/#${service}?tbIndex=1`)
+  const asked = customer.locator('.invoice-row').filter({ hasText: order.order_id })
+  await asked.getByRole('button', { name: '申请发票' }).click()
+  await customer.getByRole('button', { name: /^选择林小满/ }).click()
+  await sure(customer)
+  await expect(toast(customer)).toHaveText('申请成功')
+  mall.store.orders.update(order.ID, { status: orderStatus.returnAsked })
+
+  const shop = await phoneOf('owner01')
+  await shop.goto(`/#${service}`)
+  await button(shop, '发票审核').click()
+  await shop.getByLabel('审核通过').check()
+  await button(shop, '发票审核提交').click()
+  await expect(toast(shop)).toContainText('只能拒绝发票申请')
+  await shop.getByLabel('审核拒绝通过').check()
+  await button(shop, '发票审核提交').click()
+  await sure(shop)
+  await expect.poll(() => mall.store.invoices.all()[0].audit_status).toBe(2)
+})
+
 test('a header is checked, kept without commas and spaces, and never overwritten unseen', async ({
   page,
   mall,

@@ -69,18 +69,64 @@ test('a buyer finds an order, asks for its money, is refused, and the shop ships
   await expect(page).toHaveURL(/delivergoods\?orderid=/)
 })
 
-test('who ships what its buyer no longer wants is refused, and then hears why', async ({ mall, phoneOf }) => {
+async function fillShipment(page: Page, ID: number, method: string) {
+  await page.goto(`/#/pages/shop/order/delivergoods?orderid=${ID}`)
+  await page.getByRole('button', { name: '发货方式' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: method }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+}
+
+test('who ships what its buyer no longer wants hears why, and sees the order as it is', async ({
+  mall,
+  phoneOf,
+}) => {
   const order = inState(mall, 'paid')
   const shop = await phoneOf('owner01')
-  await shop.goto(`/#/pages/shop/order/delivergoods?orderid=${order.ID}`)
-  await shop.getByRole('button', { name: '发货方式' }).click()
-  await shop.getByRole('dialog').getByRole('button', { name: '无需快递' }).click()
-  await shop.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await fillShipment(shop, order.ID, '无需快递')
   mall.store.orders.update(order.ID, { status: orderStatus.refundAsked })
   await button(shop, '发货').click()
-  await expect(toast(shop)).toHaveText('发货失败')
+  await expect(toast(shop)).toHaveText('当前订单状态不能进行该操作')
+  await expect(shop.getByText('退款审核中')).toBeVisible()
+})
+
+test('of two who ship one order, the second hears that it is on its way', async ({ mall, phoneOf }) => {
+  const order = inState(mall, 'paid')
+  const [shop, colleague] = [await phoneOf('owner01'), await phoneOf('staff02')]
+  await fillShipment(shop, order.ID, '当面交易')
+  await fillShipment(colleague, order.ID, '无需快递')
   await button(shop, '发货').click()
-  await expect(toast(shop)).toHaveText('当前订单状态不能发货')
+  await expect(toast(shop)).toHaveText('发货成功')
+  await button(colleague, '发货').click()
+  await expect(toast(colleague)).toHaveText('该订单已发货')
+  await button(colleague, '查看订单').click()
+  await expect(colleague.getByRole('heading', { name: '已发货' })).toBeVisible()
+  expect(order.deliver_method).toBe(1)
+})
+
+test('a sheet over an order that has changed says why it is refused, and goes', async ({ mall, phoneOf }) => {
+  const order = inState(mall, 'paid')
+  const customer = await phoneOf('buyer01')
+  await customer.goto(`${details}?orderid=${order.ID}`)
+  await button(customer, '申请退款').click()
+  await customer.getByPlaceholder('必填,请输入退款原因').fill('拍错了规格')
+  mall.store.orders.update(order.ID, {
+    status: orderStatus.shipped,
+    deliver_time: new Date().toISOString(),
+  })
+  await button(customer, '确定').click()
+  await expect(toast(customer)).toHaveText('当前订单状态不能进行该操作')
+  await expect(customer.getByRole('dialog')).toHaveCount(0)
+  await expect(button(customer, '确认收货')).toBeVisible()
+})
+
+test('what is done without a review can still be reviewed by its buyer', async ({ page, mall, signIn }) => {
+  const order = inState(mall, 'received')
+  mall.store.orders.update(order.ID, { status: orderStatus.done })
+  await signIn('buyer01')
+  await page.goto(`${details}?orderid=${order.ID}`)
+  await button(page, '追评').click()
+  await button(page, '去评价').click()
+  await expect(button(page, '发布')).toBeVisible()
 })
 
 test('goods are handed over for the code that only their buyer knows', async ({ page, mall, signIn }) => {
@@ -90,7 +136,9 @@ test('goods are handed over for the code that only their buyer knows', async ({ 
   const waiting = rows(page).filter({ hasText: '待自提' })
   await expect(waiting.first()).toContainText(`取货码:${order.code}`)
 
-  await signIn('owner01')
+  // Whatever else they may do, everybody in the shop hands goods over.
+  for (const member of mall.store.assistants.all()) member.role = '3'
+  await signIn('staff02')
   await page.goto(`${lists.shop}?tbIndex=3`)
   await page.reload()
   const row = rows(page).filter({ hasText: order.order_id })

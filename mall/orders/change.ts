@@ -25,9 +25,9 @@ export function changeOrder(
   by: Actor,
   fields: Partial<Order> = {},
 ) {
-  if (isRepeated(order, to, by)) return order
+  if (isRepeated(order, to, by, fields)) return order
   const time = new Date(mall.now()).toISOString()
-  const fault = moveFault({ ...order, ...fields }, to, by, time)
+  const fault = moveFault(order, to, by, time, fields)
   if (fault) throw new Refusal(fault)
   if (to === 'refunding' && !isPaid(mall, order)) throw new Refusal('未找到订单相关支付记录')
 

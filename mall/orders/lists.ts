@@ -4,7 +4,7 @@ import { list, type ListRules } from '../store'
 import type { Order } from './record'
 
 /** What each tab of the order lists shows, by the code that it sends. */
-const classes: Record<string, OrderState[]> = {
+const classes: Partial<Record<string, OrderState[]>> = {
   1: ['unpaid'],
   2: ['paid'],
   3: ['shipped', 'toPickUp'],
@@ -19,7 +19,8 @@ const classes: Record<string, OrderState[]> = {
   18: ['done'],
 }
 
-const inClass = (order: Order, code: string) => classes[code]?.includes(stateOf(order)!) ?? false
+const inClass = (order: Order, code: string) =>
+  Object.hasOwn(classes, code) && classes[code]!.includes(stateOf(order)!)
 
 const rules: ListRules<Order> = {
   filters: {

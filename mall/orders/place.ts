@@ -87,7 +87,8 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
   item.remainCount! -= total
   if (held) held.holding.status = 1
   if (price.points) account!.points -= price.points
-  if (price.points) rule!.remaining = Math.max(0, rule!.remaining - total)
+  const points_pieces = price.points ? Math.min(rule!.remaining, total) : 0
+  if (points_pieces) rule!.remaining -= points_pieces
   if (price.redPacket) redPacket!.balance -= price.redPacket
   if (price.redPacket) quota!.available_denominations -= price.redPacket
 
@@ -124,6 +125,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
       denomination: held?.coupon.denomination ?? 0,
       expanded_amount: held?.coupon.use_type === expanding ? held.worth : 0,
       integral_number: price.points,
+      points_pieces,
       integral_id: price.points ? rule!.integral_id : 0,
       red: price.redPacket ? quota!.ID : 0,
       red_number: price.redPacket,
@@ -153,7 +155,7 @@ export function giveBack({ store }: Mall, order: Order) {
     const account = pointsOf(store, order.userID, order.ShopID)
     const rule = store.pointsRules.all().find(({ sku_id }) => sku_id === order.SkuID)
     if (account) account.points += order.integral_number
-    if (rule) rule.remaining += order.total
+    if (rule) rule.remaining += order.points_pieces ?? 0
   }
   if (order.red_number) {
     const { quota, held: redPacket } = redFor(store, order.userID, order.SkuID, order.GoodsID)

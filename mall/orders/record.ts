@@ -5,6 +5,8 @@ import type { OrderRecord } from '../../src/features/order/records'
 export interface Order extends OrderRecord {
   /** Set by who ordered, so that a lost answer makes no second order. */
   order_key?: string
+  /** How many pieces it took of those that points can pay for. */
+  points_pieces?: number
 }
 
 /** An order with nothing in it yet. */

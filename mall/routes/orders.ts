@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { randomInt } from 'node:crypto'
 import { role } from '../../src/common/roles'
 import { buyer, owner, staff } from '../../src/common/session'
-import { byCourier, type OrderState, orderStatus, stateOf } from '../../src/features/order/records'
+import { byCourier, type OrderState, stateOf } from '../../src/features/order/records'
 import { fields, type Input, inputOf, number, type Shape, text } from '../input'
 import type { Mall } from '../mall'
 import { changeOrder } from '../orders/change'
@@ -87,18 +87,18 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
   function update(request: FastifyRequest, own: Partial<Order> = {}) {
     const input = inputOf(request)
     const asking = speaker(request)
-    const { order, side } = changedOrder(mall, asking, input.ID)
     const to = stateOf({ status: number(input.status) })
     if (!to || text(input.status) === '') throw new Refusal('订单状态不正确')
+    // Everybody in the shop may hand over what is picked up.
+    const { order, side } = (to === 'done' ? ownOrder : changedOrder)(mall, asking, input.ID)
 
     const given = { ...fields(input, written[to] ?? {}), ...own }
-    const isNew = order.status !== orderStatus[to]
-    if (isNew && to === 'shipped') {
+    if (to === 'shipped') {
       checkShipment(given)
       Object.assign(given, shipper(asking))
     }
-    if (isNew && to === 'refundAsked') checkReason(given.refundDesc)
-    if (isNew && (to === 'returnAsked' || to === 'exchangeAsked') && !given.return_change_reason)
+    if (to === 'refundAsked') checkReason(given.refundDesc)
+    if ((to === 'returnAsked' || to === 'exchangeAsked') && !given.return_change_reason)
       throw new Refusal('没有选择申请原因')
     return shownTo(asking, changeOrder(mall, order, to, side, given))
   }
@@ -106,8 +106,10 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
 
   /** Before payment the buyer may still send it elsewhere. */
   app.put('/order/updateOrderStatusAndProcess', async request => {
-    const { id, userType } = speaker(request)
-    return update(request, userType === buyer ? receiver(mall, id, inputOf(request)) : {})
+    const input = inputOf(request)
+    const { order, side } = ownOrder(mall, speaker(request), input.ID)
+    const isOpen = side === 'buyer' && stateOf(order) === 'unpaid'
+    return update(request, isOpen ? receiver(mall, order.userID, input) : {})
   })
 
   app.get('/order/findChainOrderQuitQualification', async request => ({
@@ -126,8 +128,15 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
   })
 }
 
+/** So many wrong codes in this time, and no more are taken for an order. */
+const mostWrongCodes = 5
+const guessingTime = 10 * 60_000
+
 /** Orders that the buyer picks up with a code. */
 function pickUp(app: FastifyInstance, mall: Mall) {
+  /** By the order's id: when its wrong codes were given. */
+  const wrongCodes = new Map<number, number[]>()
+
   app.post('/order/createOrderCode', async request => {
     const { order, side } = ownOrder(mall, mall.speaker(request), inputOf(request).id)
     if (side !== 'buyer' || order.way !== 1) throw new Refusal('该订单不需要取货码')
@@ -140,7 +149,12 @@ function pickUp(app: FastifyInstance, mall: Mall) {
   app.delete('/order/deleteOrderCode', async request => {
     const input = inputOf(request)
     const { order, side } = ownOrder(mall, mall.speaker(request), input.id)
-    if (!order.code || text(input.code) !== order.code) throw new Refusal('取货码不符')
+    const wrong = (wrongCodes.get(order.ID) ?? []).filter(time => mall.now() - time < guessingTime)
+    if (wrong.length >= mostWrongCodes) throw new Refusal('取货码错误次数过多，请稍后再试')
+    if (!order.code || text(input.code) !== order.code) {
+      wrongCodes.set(order.ID, [...wrong, mall.now()])
+      throw new Refusal('取货码不符')
+    }
     return changeOrder(mall, order, 'done', side)
   })
 }

@@ -4,6 +4,7 @@ import { isPayable, stateOf } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
 import { type Input, inputOf, number, originOf, text } from '../input'
 import type { Mall } from '../mall'
+import { changeOrder } from '../orders/change'
 import { paymentRecord, refundRecord, startRefund } from '../orders/money'
 import { passTime } from '../orders/passTime'
 import { markPaid, preparePayment } from '../orders/payments'
@@ -72,11 +73,13 @@ async function paymentRoutes(app: FastifyInstance, mall: Mall) {
   const refund = async (request: FastifyRequest) => {
     const input = inputOf(request)
     const { order, side } = changedOrder(mall, speaker(request), byNumber(input)?.ID)
-    const known = refundRecord(mall, order)
-    if (side === 'buyer' || (!known && stateOf(order) !== 'refunding'))
+    const hasFailed = ['refundFailed', 'refundClosed'].includes(stateOf(order)!)
+    const known = hasFailed ? undefined : refundRecord(mall, order)
+    if (side === 'buyer' || (!known && !hasFailed && stateOf(order) !== 'refunding'))
       throw new Refusal('该订单没有待退款项')
     if (number(((input.amount ?? {}) as Input).refund) !== orderAmounts(order).due)
       throw new Refusal('退款金额与支付金额不符')
+    if (hasFailed) changeOrder(mall, order, 'refunding', 'mall')
     if (!known) startRefund(mall, order)
     return refundRecord(mall, order)
   }

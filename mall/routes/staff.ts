@@ -1,13 +1,13 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { checkShopAssistantForNewRoleAndOldRoleStatus } from '../../src/common/roles'
-import { owner } from '../../src/common/session'
+import { owner, staff as staffMember } from '../../src/common/session'
 import { flag, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { list } from '../store'
 
 /** The staff of a shop, seen and sent away by its owner alone. */
-export function staff(app: FastifyInstance, { store, speaker }: Mall) {
+export function staff(app: FastifyInstance, { store, speaker, sessions }: Mall) {
   const { assistants } = store
 
   function ownShop(request: FastifyRequest) {
@@ -39,6 +39,7 @@ export function staff(app: FastifyInstance, { store, speaker }: Mall) {
     const found = assistants.find(text(inputOf(request).ID))
     if (found?.shop_id !== shop) throw new Refusal('店员不存在')
     assistants.delete(found.ID)
+    sessions.end(staffMember, found.ID)
     return {}
   })
 }

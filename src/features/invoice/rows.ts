@@ -1,7 +1,7 @@
 import { timeText } from '@/common/dates'
 import { yuan } from '@/common/money'
 import { invoiceStates, type OrderRecord, statusText } from '@/features/order/records'
-import { isApproved, type OrderInvoice } from '@/features/order/sideRecords'
+import { isApproved, type OrderInvoice } from '@/features/order/orderInvoice'
 import { orderAmounts } from '@/features/order/summary'
 import { invoiceKind } from './header'
 

@@ -63,7 +63,7 @@ const offers: Record<OrderState, [string, string, string, string]> = {
   paying: ['', '', '', ''],
   paymentFailed: ['', '', '', ''],
   paymentClosed: ['', '', '', ''],
-  toPickUp: ['取货地址', '自提出库', '', ''],
+  toPickUp: ['取货地址 申请退款', '自提出库', '申请退款', ''],
 }
 
 test.each(Object.entries(offers) as [OrderState, string[]][])(

@@ -8,7 +8,7 @@ import { keepsGoods, mayHaveInvoice, mayMove } from './moves'
 import { mayBegin, type Place } from './operate'
 import * as operations from './operations'
 import { byCourier, isIn, type OrderRecord, type OrderState, type Side, stateOf } from './records'
-import { getOrderInvoice, isApproved, type OrderInvoice } from './sideRecords'
+import { getOrderInvoice, isApproved, type OrderInvoice } from './orderInvoice'
 import { orderAmounts } from './summary'
 import type { AnyOperation, Desk } from './useDesk'
 
@@ -51,8 +51,8 @@ const details = {
 export const openDetails = ({ order, side }: Pick<Sight, 'order' | 'side'>, type?: string) =>
   open(details[side], { orderid: order.ID, ...(type && { type }) })
 
-const openRatings = ({ order }: Sight) =>
-  open('/pages/goods/ratings/ratingsmore', { orderid: order.ID, goodid: order.GoodsID })
+const openRatings = ({ order, side }: Sight) =>
+  open('/pages/goods/ratings/ratingsmore', { orderid: order.ID, goodid: order.GoodsID, from: side })
 
 const isService = ({ order }: Pick<Sight, 'order'>) => order.is_serve === 1
 const isParcel = (order: OrderRecord) =>
@@ -150,6 +150,7 @@ export const buttons = {
   },
   rate: {
     text: '评价',
+    isMain: true,
     when: sight => leadsTo('done')(sight) && sight.order.price > 0,
     press: ({ order }) => open('/pages/user/comment/publish', { orderid: order.ID, goodid: order.GoodsID }),
   },
@@ -164,7 +165,12 @@ export const buttons = {
     when: isIn('returnAsked', 'returning', 'refunding', 'exchangeAsked', 'exchanging'),
     press: sight => openDetails(sight, 'progress'),
   },
-  lookAtRefund: { text: '退款审核', when: isIn('refundAsked'), press: sight => openDetails(sight, 'refund') },
+  lookAtRefund: {
+    text: '退款审核',
+    isMain: true,
+    when: isIn('refundAsked'),
+    press: sight => openDetails(sight, 'refund'),
+  },
   ship: {
     text: '发货',
     isMain: true,

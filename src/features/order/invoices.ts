@@ -2,14 +2,17 @@ import { uploadToImageHost } from '@/common/imageHost'
 import { mayDo, role } from '@/common/roles'
 import { openOutside } from '@/runtime/device'
 import { dialog, hideLoading, showLoading, toast } from '@/runtime/feedback'
+import { mayHaveInvoice } from './moves'
 import type { Operation } from './operate'
 import { type Audit, opinion, refused } from './operations'
 import { noticeKinds } from './sendNotices'
-import { isApproved, type OrderInvoice } from './sideRecords'
+import { isApproved, type OrderInvoice } from './orderInvoice'
 import { orderAmounts } from './summary'
 
 const issued = 2
 const largestFile = 5 * 1024 * 1024
+
+const noInvoice = '该订单正在售后或已退款，只能拒绝发票申请'
 
 /** What the buyer's and the shop's lists of messages tell of an invoice. */
 const invoiceNotice =
@@ -69,6 +72,10 @@ export function askInvoice(header: InvoiceHeader): Operation {
 export function auditInvoice(invoice: OrderInvoice): Operation<Audit> {
   return {
     ...opinion('发票审核'),
+    // An application that waited while its order was sent back still wants an answer.
+    about: order => (mayHaveInvoice(order) ? '' : noInvoice),
+    check: ({ order, input }) =>
+      input.audit_status === refused || mayHaveInvoice(order) ? undefined : noInvoice,
     url: '/invoiceheader/updateInvoiceheaderProcessForAuditStatus',
     fields: ({ input: { audit_status, reason } }) => ({
       ID: invoice.ID,

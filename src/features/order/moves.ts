@@ -17,7 +17,7 @@ export const moves: Partial<Record<OrderState, Partial<Record<OrderState, Actor[
     cancelled: ['buyer', ...seller, 'mall'],
   },
   paid: { shipped: seller, toPickUp: ['buyer'], refundAsked: ['buyer'] },
-  toPickUp: { done: ['shop'] },
+  toPickUp: { done: ['shop'], refundAsked: ['buyer'] },
   shipped: { received: ['buyer', 'mall'] },
   received: { done: ['buyer'], returnAsked: ['buyer'], exchangeAsked: ['buyer'] },
   done: { returnAsked: ['buyer'], exchangeAsked: ['buyer'] },
@@ -28,16 +28,24 @@ export const moves: Partial<Record<OrderState, Partial<Record<OrderState, Actor[
   refundAsked: { refunding: seller, refundRefused: seller },
   refundRefused: { refundAsked: ['buyer'], shipped: seller },
   refunding: { refunded: ['mall'] },
+  refundFailed: { refunding: ['mall'] },
+  refundClosed: { refunding: ['mall'] },
 }
 
 export const mayMove = (order: { status: number }, to: OrderState, by: Actor) =>
   moves[stateOf(order)!]?.[to]?.includes(by) ?? false
 
-/** Whether somebody asks again for a change that was made, because its answer was lost. */
-export const isRepeated = (order: { status: number }, to: OrderState, by: Actor) =>
+/** Whether somebody asks again for a change that was made, because its answer was lost: for the very same one. */
+export const isRepeated = <Order extends { status: number }>(
+  order: Order,
+  to: OrderState,
+  by: Actor,
+  fields: Partial<Order>,
+) =>
   order.status === orderStatus[to] &&
   !mayMove(order, to, by) &&
-  Object.values(moves).some(next => next[to]?.includes(by))
+  Object.values(moves).some(next => next[to]?.includes(by)) &&
+  Object.entries(fields).every(([name, value]) => order[name as keyof Order] === value)
 
 /** Why these goods can't be sent back or exchanged, however fresh the order is. */
 export function keepsGoods(order: OrderRecord): string | undefined {
@@ -60,26 +68,35 @@ function tooLate(order: OrderRecord, step: Parameters<typeof afterSaleLimit>[1],
   return limit && afterSaleTexts[limit]
 }
 
-/** What a state asks of an order beside the right way into it. */
-const hurdles: Partial<Record<OrderState, (order: OrderRecord, by: Actor, now: Time) => string | undefined>> =
-  {
-    shipped: ({ is_serve, dispatch_id }) =>
-      is_serve === 1 && !dispatch_id ? '服务订单需要先派单' : undefined,
-    received: ({ is_serve }, by) => (is_serve === 1 && by !== 'mall' ? '服务完成后由双方确认' : undefined),
-    toPickUp: ({ way, code }) => (way === 1 && code ? undefined : '该订单没有取货码'),
-    refundAsked: (order, _by, now) =>
-      (order.document_url ? '文档商品不支持退款' : undefined) ??
-      nothingPaid(order) ??
-      tooLate(order, 'refund', now),
-    returnAsked: (order, _by, now) =>
-      keepsGoods(order) ?? nothingPaid(order) ?? tooLate(order, 'return', now),
-    exchangeAsked: keepsGoods,
-    refunding: (order, _by, now) => nothingPaid(order) ?? tooLate(order, 'payBack', now),
-  }
+/** What a state asks of an order beside the right way into it; `before` is the order without what is written now. */
+const hurdles: Partial<
+  Record<OrderState, (order: OrderRecord, by: Actor, now: Time, before: OrderRecord) => string | undefined>
+> = {
+  shipped: ({ is_serve, dispatch_id }) => (is_serve === 1 && !dispatch_id ? '服务订单需要先派单' : undefined),
+  received: ({ is_serve }, by) => (is_serve === 1 && by !== 'mall' ? '服务完成后由双方确认' : undefined),
+  toPickUp: ({ way, code }) => (way === 1 && code ? undefined : '该订单没有取货码'),
+  refundAsked: (order, _by, now) =>
+    (order.document_url ? '文档商品不支持退款' : undefined) ??
+    nothingPaid(order) ??
+    tooLate(order, 'refund', now),
+  returnAsked: (order, _by, now) => keepsGoods(order) ?? nothingPaid(order) ?? tooLate(order, 'return', now),
+  exchangeAsked: keepsGoods,
+  returning: ({ return_change_numbers }, _by, _now, before) =>
+    before.return_change_numbers && return_change_numbers !== before.return_change_numbers
+      ? '退货快递单号提交后不可更改'
+      : undefined,
+  refunding: (order, by, now) =>
+    nothingPaid(order) ?? (by === 'mall' ? undefined : tooLate(order, 'payBack', now)),
+}
 
-/** Why this order can't take this state now; nothing when it can. */
-export function moveFault(order: OrderRecord, to: OrderState, by: Actor, now: Time): string | undefined {
-  if (!mayMove(order, to, by)) return '当前订单状态不能进行该操作'
-  // More details of a state that it already has are always welcome.
-  return order.status === orderStatus[to] ? undefined : hurdles[to]?.(order, by, now)
+/** Why this order can't take this state now, with these fields; nothing when it can. */
+export function moveFault(
+  order: OrderRecord,
+  to: OrderState,
+  by: Actor,
+  now: Time,
+  fields: Partial<OrderRecord> = {},
+): string | undefined {
+  if (mayMove(order, to, by)) return hurdles[to]?.({ ...order, ...fields }, by, now, order)
+  return to === 'shipped' && stateOf(order) === to ? '该订单已发货' : '当前订单状态不能进行该操作'
 }

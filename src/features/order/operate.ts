@@ -30,7 +30,7 @@ export interface Operation<Input extends object = object> {
   /** Where it leads instead when the user refuses what was asked for. */
   refusal?: { to: OrderState; when: (input: Input) => boolean }
   /** What a staff member must be allowed to do; orders, unless it says otherwise. */
-  role?: number
+  role?: number | 'any'
   /** What the user fills in, as fields of a form; a page of its own may have its own form. */
   asks?: Fields<Input>
   hides?: (input: Input) => (keyof Input)[]
@@ -74,27 +74,26 @@ function operationFault<Input extends object>(
 ): string | undefined {
   const side = sideOn(order)
   if (!side) return '该订单不属于当前用户'
-  if (side === 'shop' && !mayDo(operation.role ?? role.orders)) return '员工权限不足'
-  return to && moveFault({ ...order, ...fields }, to, side, Date.now())
+  const { role: wanted = role.orders } = operation
+  if (side === 'shop' && wanted !== 'any' && !mayDo(wanted)) return '员工权限不足'
+  return to && moveFault(order, to, side, Date.now(), fields)
 }
 
-/** Says what forbids an operation before anything is filled in. */
-export function mayBegin<Input extends object>(operation: Operation<Input>, order: OrderRecord) {
+/** What forbids an operation before anything is filled in. */
+export const beginFault = <Input extends object>(operation: Operation<Input>, order: OrderRecord) =>
   // A dispatch names the staff member only in its form.
-  const fault = operationFault(operation, order, { dispatch_id: order.dispatch_id || 1 })
+  operationFault(operation, order, { dispatch_id: order.dispatch_id || 1 })
+
+/** The same, said to the user. */
+export function mayBegin<Input extends object>(operation: Operation<Input>, order: OrderRecord) {
+  const fault = beginFault(operation, order)
   if (fault) say(fault)
   return !fault
 }
 
-async function tell(side: Side, order: OrderRecord, notices: NewNotice[]) {
-  // The answer to the change is read first.
-  const [arrived] = await Promise.all([sendOrderNotices(side, order, notices), wait(1000)])
-  toast(`更新订单通知共${notices.length}个，成功${arrived}个`)
-}
-
 /**
  * Does it, from the checks to the notices, and answers whether the order has changed. When the server refuses, the
- * order is likely not what it was: `refused` can read it again.
+ * order is likely not what it was: `refused` reads it again before the next try.
  */
 export async function operate<Input extends object>(
   operation: Operation<Input>,
@@ -128,11 +127,11 @@ export async function operate<Input extends object>(
     data: isNew ? JSON.stringify(sent) : sent,
     loading: true,
     done: `${word}成功`,
-    refused: `${word}失败`,
+    refused: msg => msg || `${word}失败`,
     failed: `${word}出错`,
   })
   if (!reply.ok) {
-    if (reply.why === 'refused') void refused?.()
+    if (reply.why === 'refused') await refused?.()
     return false
   }
 
@@ -140,8 +139,13 @@ export async function operate<Input extends object>(
   const notices = operation.notices?.(notice, doing, sent) ?? [
     { subType: noticeKinds.trade, payload: notice },
   ]
-  // The order has changed, whoever hears of it: nobody waits for that.
-  void tell(doing.side, { ...order, ...sent }, notices)
+  const telling = Promise.all([
+    sendOrderNotices(doing.side, { ...order, ...sent }, notices),
+    // The answer to the change is read first.
+    wait(1000),
+  ])
   await operation.after?.(doing, sent)
+  // The order has changed, whoever hears of it: nobody waits for that.
+  void telling.then(([arrived]) => toast(`更新订单通知共${notices.length}个，成功${arrived}个`))
   return true
 }

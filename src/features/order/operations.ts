@@ -105,7 +105,7 @@ function audit(form: Operation<Audit>, to: OrderState, refusal: OrderState) {
 /** The order waits for its refund now: who granted it must know when that has not begun. */
 async function payBack(order: OrderRecord, reason: string | undefined) {
   if (await fileRefund(order, reason)) return
-  void dialog({ title: '提示', message: '退款申请失败，请在订单详情中重新申请退款。', alert: true })
+  await dialog({ title: '提示', message: '退款申请失败，请在订单详情中重新申请退款。', alert: true })
 }
 
 const paidBack = (order: OrderRecord) => ({ refund_amount: orderAmounts(order).due })
@@ -214,6 +214,7 @@ export const takeBack: Operation = {
 /** The buyer shows a code and takes the goods along. */
 export const handOver: Operation<{ code: string }> = {
   to: 'done',
+  role: 'any',
   title: '货件自提出库',
   submit: '出库',
   asks: {

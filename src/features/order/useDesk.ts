@@ -1,7 +1,9 @@
 import { reactive, shallowRef } from 'vue'
 import { useOnce } from '@/common/once'
-import { mayBegin, operate, type Operation, type Place } from './operate'
+import { beginFault, mayBegin, operate, type Operation, type Place } from './operate'
+import { dispatch } from './operations'
 import type { OrderRecord } from './records'
+import { getOrder } from './useOrder'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- Each operation knows what its own form holds.
 export type AnyOperation = Operation<any>
@@ -27,9 +29,24 @@ export function useDesk(
     asking.value = dispatched.value = undefined
   }
 
+  /** A sheet goes on with the order as it is now, and closes where that leaves nothing to do. */
+  async function readAgain({ ID }: OrderRecord) {
+    const operation = asking.value?.operation ?? (dispatched.value && dispatch)
+    if (!operation) return
+    const reply = await getOrder(ID, undefined, { hideToast: true })
+    if (!reply.ok) return
+    const order = reply.data
+    if (!order || beginFault(operation, order)) close()
+    else if (asking.value) asking.value = { operation, order }
+    else dispatched.value = order
+  }
+
   const run = (operation: AnyOperation, order: OrderRecord, input: object) =>
     once(async () => {
-      if (!(await operate(operation, order, input, place, refused))) return
+      const isDone = await operate(operation, order, input, place, () =>
+        Promise.all([refused?.(), readAgain(order)]),
+      )
+      if (!isDone) return
       close()
       await changed(operation)
     })

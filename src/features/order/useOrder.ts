@@ -1,13 +1,21 @@
 import { useRecord } from '@/common/record'
-import { apiaxios, type Reply } from '@/common/request'
+import { apiaxios, type Reply, type RequestOptions } from '@/common/request'
 import { onShow, useClosePage, usePage } from '@/runtime/page'
 import { operate, type Operation } from './operate'
 import type { OrderRecord, Side } from './records'
 import { sideOn } from './side'
 
 /** Reads an order for somebody who has a side in it, or this `side`; for a stranger there is none. */
-export async function getOrder(ID: number | string, side?: Side): Promise<Reply<OrderRecord | undefined>> {
-  const reply = await apiaxios<{ reorder?: OrderRecord }>({ url: '/order/findOrder', data: { ID } })
+export async function getOrder(
+  ID: number | string,
+  side?: Side,
+  options: Partial<RequestOptions> = {},
+): Promise<Reply<OrderRecord | undefined>> {
+  const reply = await apiaxios<{ reorder?: OrderRecord }>({
+    url: '/order/findOrder',
+    data: { ID },
+    ...options,
+  })
   if (!reply.ok) return reply
   const { reorder } = reply.data
   const own = reorder?.ID ? sideOn(reorder) : undefined

@@ -1,7 +1,6 @@
 import { owner, signedIn } from '@/common/session'
 import type { Sight } from '../buttons'
 import { auditInvoice } from '../invoices'
-import { mayHaveInvoice } from '../moves'
 import { auditExchange, auditRefund, auditReturn, sendBack } from '../operations'
 import { type OrderState, stateOf } from '../records'
 import type { AnyOperation } from '../useDesk'
@@ -12,11 +11,10 @@ const answers = (state: OrderState, byOwner: boolean) => (sight: Sight) =>
   sight.side !== 'buyer' &&
   (!byOwner || sight.side === 'supplier' || signedIn()?.userType === owner)
 
-/** Whoever comes to audit an invoice finds the form while its application waits. */
-const waitsForInvoice = ({ order, side, mode, invoice }: Sight) =>
+/** Whoever comes to audit an invoice finds the form while its application waits, whatever has become of the order. */
+const waitsForInvoice = ({ side, mode, invoice }: Sight) =>
   mode === 'invoice' &&
   side === 'shop' &&
-  mayHaveInvoice(order) &&
   Boolean(invoice?.ID && invoice.invoice_id) &&
   invoice!.audit_status === 0
 

@@ -33,8 +33,8 @@ const titles: Partial<Record<OrderState, string>> = {
 export function useOrderDetails(side: Side, id: string) {
   const page = usePage()
   const { type = '', invpid } = page.query
-  const mode = type in modes ? type : undefined
-  page.title = modes[type] ?? page.title
+  const mode = Object.hasOwn(modes, type) ? type : undefined
+  if (mode) page.title = modes[mode]
 
   const now = Date.now()
   const shops = useShopNames()
@@ -49,7 +49,8 @@ export function useOrderDetails(side: Side, id: string) {
     () => record.value,
     order => {
       if (!order) return
-      page.title = titles[stateOf(order)!] ?? page.title
+      // An invoice is audited whatever becomes of its goods.
+      if (mode !== 'invoice') page.title = titles[stateOf(order)!] ?? page.title
       shops.askFor([order])
       for (const part of Object.keys(sources) as (keyof Beside)[]) void learn(part)
     },

@@ -3,7 +3,7 @@ import { apiaxios } from '@/common/request'
 import { findPromise } from '@/features/goods/promise'
 import { hasBeen, type OrderRecord, type Side } from '../records'
 import { findShipperName } from '../shipper'
-import { getOrderInvoice, type OrderInvoice } from '../sideRecords'
+import { getOrderInvoice, type OrderInvoice } from '../orderInvoice'
 
 /** Who was sent to do a service. */
 interface Served {
