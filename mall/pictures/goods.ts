@@ -1,4 +1,4 @@
-import { frame, numberIn } from './frame'
+import { frame } from './frame'
 import { motifs, strokes } from './motifs'
 
 const grounds = [
@@ -18,17 +18,44 @@ const scenes = [
   '<rect x="22" y="158" width="156" height="24" rx="12" fill="#fff" opacity=".75"/>',
 ]
 
-/** "apple-7" is the seventh way to picture an apple. */
+const light =
+  '<defs><radialGradient id="shadow"><stop stop-opacity=".26"/><stop offset="1" stop-opacity="0"/></radialGradient><radialGradient id="light" cx=".22" cy=".16" r=".8"><stop stop-color="#fff" stop-opacity=".7"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>'
+
+const place = (x: number, y: number, scale: number) =>
+  `<use href="#thing" transform="translate(${x} ${y}) scale(${scale})"/>`
+
+const captions = (x: number, y: number, lines: string[]) =>
+  lines
+    .map(
+      (line, row) =>
+        `<g transform="translate(${x} ${y + row * 25})"><rect width="66" height="19" rx="9.5" fill="#fff" opacity=".85"/><text x="33" y="13.5" text-anchor="middle" font-size="10.5" fill="#4a3b33" font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif">${line}</text></g>`,
+    )
+    .join('')
+
+/**
+ * How an item is shown: whole, closer, three of it, in its description with what speaks for it, and with room
+ * around it for places that cut the edges off.
+ */
+const views = [
+  place(0, 2, 1),
+  place(-92, -62, 1.6),
+  place(-14, 62, 0.55) + place(44, 62, 0.55) + place(102, 62, 0.55),
+  place(-10, 40, 0.66) + captions(122, 66, ['官方认证', '品质保证', '售后无忧']),
+  place(76, 44, 0.66) + place(8, 20, 0.36) + captions(12, 94, ['真实拍摄', '细节清楚']),
+  place(24, 24, 0.76),
+]
+
+/** "apple-7" is the seventh apple, "apple-7-2" its third picture: the thing stays as it is, its place changes. */
 export function goodsPicture(name: string) {
-  const [kind] = name.split('-')
+  const [kind, item = '0', view = '0'] = name.split('-')
   const motif = motifs[kind]
   if (!motif) return
-  const seed = numberIn(name)
-  const of = <T>(choices: T[]) => choices[seed % choices.length]
+  const seed = Number(item) || 0
+  const look = Number(view) || 0
+  const of = <T>(choices: T[], step = 0) => choices[Math.trunc(seed + step) % choices.length]
   return frame(
-    `<style>${strokes}</style><rect width="200" height="200" fill="url(#ground)"/>${of(scenes)}
-    <g transform="translate(-12 -14) scale(1.12)" fill="currentColor" color="${of(motif.colours)}"><ellipse cx="100" cy="158" rx="52" ry="7" fill="#000" opacity=".08"/>${motif.drawing}</g>`,
-    of(grounds).split(' '),
+    `${light}<style>${strokes}</style><rect width="200" height="200" fill="url(#ground)"/>${of(scenes, look)}<rect width="200" height="200" fill="url(#light)"/><defs><g id="thing" fill="currentColor" color="${of(motif.colours)}"><ellipse cx="100" cy="157" rx="64" ry="11" fill="url(#shadow)"/>${motif.drawing}</g></defs>${views[look] ?? views[0]}`,
+    of(grounds, look).split(' '),
   )
 }
 

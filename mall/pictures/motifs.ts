@@ -260,6 +260,14 @@ export const motifs: Record<string, Motif> = {
     '#f0e4cf #c9a877 #8fa8c0',
     '<path d="M64 104q2-50 36-50t36 50z"/><path d="M64 100q36 14 72 0 26 22 30 42-66 18-132 0 4-20 30-42z"/><path class="s" d="M64 100q36 14 72 0l3 8q-39 14-78 0zM38 134q62 16 124 0l4 8q-66 18-132 0z"/><path class="h" d="M74 92q2-24 18-30-6 14-8 32z"/>',
   ),
+  nails: motif(
+    '#e8516f #b98bd0 #ff9a8a',
+    '<path fill="#ffd9bd" d="M44 156q-6-40 10-52l4-44q2-10 10-8t8 12l2 30 4-46q2-10 10-9t9 11l1 42 6-38q3-10 11-7t6 12l-4 42 10-24q5-8 12-4t3 13l-12 44q-6 20-22 26z"/><path d="M61 56q8-10 14 2l-1 14H60zM85 42q9-11 16 1v16H84zM112 46q10-8 15 3l-3 15-14-3zM137 74q10-5 13 5l-6 12-12-6z"/><g class="h"><path d="M63 58h4v10h-4zM88 45h4v11h-4zM115 50h4v10h-4z"/></g><rect x="150" y="112" width="26" height="42" rx="6"/><path class="k" d="M156 84h14l2 30h-18z"/><path class="h" d="M154 118h5v30h-5z"/>',
+  ),
+  aircon: motif(
+    '#ffffff #eef3f7',
+    '<rect x="26" y="54" width="148" height="52" rx="12"/><path class="s" d="M36 90h128v5H36zM36 98h128v3H36z"/><path class="h" d="M34 60h96v6H34z"/><circle fill="#4fc38a" cx="158" cy="70" r="4"/><path class="l" style="stroke:#69b7e6" d="M60 116q-8 14 0 24M92 116q-8 16 0 30M124 116q8 14 0 28M150 116q8 12 0 20"/>',
+  ),
   lipstick: motif(
     '#d9434f #c25a63 #f2806b',
     '<path d="M88 82V52q14-18 24-8v38z"/><path class="h" d="M92 80V56q4-6 8-8v32z"/><path class="y" d="M84 80h32v26H84z"/><path class="k" d="M78 104h44v46q0 6-6 6H84q-6 0-6-6z"/><path class="h" d="M84 108h6v44h-6z"/><path d="M136 132q10-10 16-2 8-8 16 2-6 16-16 16t-16-16z"/>',
@@ -282,7 +290,7 @@ export const motifs: Record<string, Motif> = {
   ),
   toothbrush: motif(
     '#7fc8c4 #ff9aa2 #8aa6ea',
-    '<path class="w" d="M92 36h16v14H92z"/><path class="s" d="M92 42h16v3H92z"/><rect x="94" y="36" width="20" height="26" rx="5"/><path d="M97 60h12l3 24H94z"/><rect x="84" y="82" width="38" height="74" rx="16"/><circle class="w" cx="103" cy="104" r="7"/><path class="s" d="M98 122h10v3H98zM98 130h10v3H98z"/><path class="h" d="M89 96q0-8 6-10v62q-6-4-6-10z"/>',
+    '<g transform="rotate(24 100 100)"><rect class="w" x="70" y="30" width="14" height="34" rx="3"/><path fill="#8fd0ff" d="M70 38h8v4h-8zM70 48h8v4h-8zM70 58h8v4h-8z"/><rect x="83" y="26" width="14" height="42" rx="7"/><path d="M86 66h8l4 26H82z"/><rect x="76" y="88" width="28" height="82" rx="14"/><rect class="w" x="84" y="102" width="12" height="20" rx="6"/><path class="s" d="M84 134h12v4H84zM84 142h12v4H84z"/><path class="h" d="M79 102q0-8 5-10v66q-5-4-5-10z"/></g><g transform="translate(116 72)"><rect class="w" width="38" height="84" rx="8" opacity=".9"/><rect width="38" height="26" rx="8" opacity=".55"/><path class="s" d="M8 38h22v4H8zM8 48h14v4H8z"/></g>',
   ),
   babybottle: motif(
     '#ffd68a #a8dcd0 #ffc2cc',
@@ -306,7 +314,7 @@ export const motifs: Record<string, Motif> = {
   ),
   pillow: motif(
     '#ffffff #f5e3d5 #dbe6f2',
-    '<path fill="#a9c3dd" d="M36 128q64-16 128 0l-4 26q-60 10-120 0z"/><path d="M44 76q56-20 112 0 12 26 0 56-56 14-112 0-12-30 0-56z"/><path class="s" d="M44 132q56 14 112 0 4-10 5-20-60 18-122 0 1 10 5 20z"/><path class="h" d="M60 84q24-10 50-8-20 6-44 20z"/>',
+    '<path fill="#b9cfe4" d="M30 118q70-18 140 0l-6 36q-64 8-128 0z"/><path d="M40 70q-8-16 10-14 50 8 100 0 18-2 10 14-8 24 0 46 8 18-10 16-50-8-100 0-18 2-10-16 8-22 0-46z"/><path class="s" d="M40 116q60-12 120 0 8 18-10 16-50-8-100 0-18 2-10-16z"/><path class="l" style="stroke:#000;opacity:.12;stroke-width:3" d="M56 68q44 8 88 0M56 112q44-8 88 0"/><path class="h" d="M56 64q30 6 54 4-30 8-50 22z"/>',
   ),
   lamp: motif(
     '#ffb03a #ff9a7a #7fb8a4',

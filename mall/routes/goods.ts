@@ -13,6 +13,9 @@ const holds = (goods: SeedGoods, word: string) => {
   return words.toLowerCase().includes(word.toLowerCase())
 }
 /** A category of the mall, or one of the shop's own; a landing page without a choice sends 0. */
+/** Who looks for apples sees these before what only stands in their category. */
+const closestFirst = (rows: SeedGoods[], word: string) =>
+  word ? rows.toSorted((a, b) => Number(b.name.includes(word)) - Number(a.name.includes(word))) : rows
 const isIn = (goods: SeedGoods, id: string) =>
   number(id) === 0 ||
   [goods.first_id, goods.second_id, goods.third_id].includes(number(id)) ||
@@ -105,7 +108,7 @@ export function goods(app: FastifyInstance, { store }: Mall) {
     const input = inputOf(request)
     const ids = new Set(text(input.ids).split(',').filter(Boolean))
     const named = [...ids].flatMap(id => store.goods.find(id) ?? [])
-    return list(ids.size ? named : store.goods.all(), input, goodsRules)
+    return list(ids.size ? named : closestFirst(store.goods.all(), text(input.name)), input, goodsRules)
   })
 
   app.get('/shop_goods/findShop_goods', async request => {

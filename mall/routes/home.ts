@@ -25,10 +25,13 @@ export function home(app: FastifyInstance, { store }: Mall) {
   /** The two strips of an activity: T on top, F in the middle. */
   const strip = (path: string, fits: (sold: number) => boolean) =>
     app.get(recommended + path, async request => {
+      const input = inputOf(request)
+      // An activity without a category of its own is one for little money.
+      const MaxPrice = input.first_id ? undefined : 1000
       const rows = store.goods
         .all()
         .filter(goods => onOffer(goods) && !goods.is_serve && fits(goods.totalSellCount!))
-      return list(rows, { ...inputOf(request), pageSize: 8 }, goodsRules)
+      return list(rows, { ...input, MaxPrice, pageSize: 8 }, goodsRules)
     })
   strip('/getHomeRecommendedT', sold => sold % 2 === 0)
   strip('/getHomeRecommendedF', sold => sold % 2 === 1)

@@ -67,6 +67,7 @@ function addCategory(name: string, picture: string, path: number[]) {
 
 function addProducts(
   name: string,
+  praise: string,
   picture: string,
   yuan: number,
   variants: string[],
@@ -76,7 +77,7 @@ function addProducts(
   variants.forEach((variant, index) => {
     // More of a thing costs more, another colour does not; a bigger model of a dear thing only a little.
     const growth = /\d|双|对|套|礼盒|大/.test(variant) ? (yuan > 250 ? 0.2 : 0.8) : 0
-    const product = { name: `${name} ${variant}`, picture, yuan: yuan * (1 + index * growth), path }
+    const product = { name: `${name} ${variant} ${praise}`, picture, yuan: yuan * (1 + index * growth), path }
     if (path[0] !== services) return products.push({ ...product, shop })
     serviceCount += 1
     for (const branch of branches) {
@@ -90,11 +91,13 @@ let path: number[] = []
 let shop = 0
 for (const line of catalogue.trim().split('\n')) {
   const depth = line.search(/\S/) / 2
-  const [name, picture, amount, ...variants] = line.trim().split(' ')
+  const [name, ...words] = line.trim().split(' ')
   path = path.slice(0, depth)
-  if (depth === 0) shop = Number(amount)
-  if (variants.length) addProducts(name, picture, Number(amount), variants, path, shop)
-  else path.push(addCategory(name, picture, path))
+  if (depth === 0) shop = Number(words[1])
+  if (words.length > 2) {
+    const [praise, picture, amount, ...variants] = words
+    addProducts(name, praise, picture, Number(amount), variants, path, shop)
+  } else path.push(addCategory(name, words[0], path))
 }
 
 const video = '/static/video/act.mp4'
@@ -118,7 +121,10 @@ const every = (n: number, index: number) => index % n === 0
 
 function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: number): SeedGoods {
   const marketPrice = Math.round(yuan) * 100 - 10
-  const pictures = [0, 1, 2].map(view => `/pictures/goods/${picture}-${index + view}.svg`)
+  const [banner, details] = [
+    [0, 1, 2],
+    [3, 4],
+  ].map(views => views.map(view => `/pictures/goods/${picture}-${index}-${view}.svg`))
   const sold = (index * 7919) % 23_000
   return {
     ID: 1001 + index,
@@ -130,10 +136,10 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     third_id: path[2] ?? 0,
     cate_gory_name: categories.find(({ ID }) => ID === path.at(-1))!.name,
     brand: brandOf(shop, path[1]),
-    keywords: name.replace(' ', ','),
+    keywords: name.replaceAll(' ', ','),
     goodsDesc: serves ? `${serves.city}上门，随约随到` : '产地直发，坏了包赔',
-    GoodsBannerImgs: pictures.join(','),
-    goodsDetailsImgs: pictures.slice(1).join(','),
+    GoodsBannerImgs: banner.join(','),
+    goodsDetailsImgs: details.join(','),
     marketPrice,
     virtually_price: every(3, index) ? marketPrice + Math.round(marketPrice / 500) * 100 : 0,
     freight: every(4, index) && !serves ? 800 : 0,
@@ -157,7 +163,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     city_name: serves?.city ?? '',
     CreatedAt: daysAgo(index % 90),
     ...(serves && serviceFields(serves)),
-    ...Object.entries(special).find(([word]) => name.includes(word))?.[1](pictures),
+    ...Object.entries(special).find(([word]) => name.includes(word))?.[1](banner),
   }
 }
 

@@ -43,8 +43,8 @@ export const settings = {
   defaultAppLogo: `${pictureHost}/logo.svg`,
   /** Pictures on the other home page: some take turns, two stay. */
   homePictures: {
-    turning: ['flower-3', 'teapot-2', 'dress-4'].map(name => `${pictureHost}/goods/${name}.svg`),
-    still: ['plant-6', 'cup-1'].map(name => `${pictureHost}/goods/${name}.svg`),
+    turning: ['flower-3-5', 'teapot-2-5', 'dress-4-5'].map(name => `${pictureHost}/goods/${name}.svg`),
+    still: ['plant-6-5', 'cup-1-5'].map(name => `${pictureHost}/goods/${name}.svg`),
   },
 
   /** Password of the accounts that the server creates at a sign-in without one. */
