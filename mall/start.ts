@@ -17,7 +17,7 @@ console.log(`
 
   密码都是 ${seedPassword}，短信验证码都是 123456
   买家  buyer01  buyer02
-  商家  owner01  owner02（审核中）  owner03（未通过）
+  商家  owner01  owner02（审核中）  owner03（未通过）  owner04（官方客服）
   店员  staff01（全部权限）  staff02（订单管理）
   审核  ${address}/operator
 `)

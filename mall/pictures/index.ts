@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import encodeQR from 'qr'
+import { hum, storageGuide } from '../areas/chat/media'
 import { frontPicture } from '../areas/storefront/pictures'
 import { originOf } from '../input'
 import { bannerPicture, hotBadge, titlePicture } from './banners'
@@ -34,6 +35,13 @@ export async function pictures(app: FastifyInstance) {
   serve('/title/:name.svg', titlePicture)
   serve('/poster/:name.svg', posterPicture)
   serve('/badge/hot.svg', () => hotBadge)
+
+  app.get<{ Params: { seconds: string } }>('/voice/:seconds.wav', async (request, reply) => {
+    const seconds = Number(request.params.seconds)
+    if (!(seconds >= 1 && seconds <= 60)) return reply.code(404).send()
+    return reply.type('audio/wav').send(hum(Math.floor(seconds)))
+  })
+  app.get('/file/storage.txt', async (_, reply) => reply.type('text/plain; charset=utf-8').send(storageGuide))
 
   /** Where each code leads. */
   const targets: Record<string, string> = { home: '/', app: '/outside/ChengYu_Mall.apk' }

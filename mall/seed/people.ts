@@ -59,6 +59,8 @@ export const owners = [
   owner(5, 'owner01', '13700000001', 301),
   owner(6, 'owner02', '13700000002', 302),
   owner(7, 'owner03', '13700000003', 303),
+  // The mall's own customer service.
+  owner(8, 'owner04', '13700000004', 1),
 ]
 
 const assistant = (

@@ -1,3 +1,4 @@
 import type { AreaRoutes } from '../area'
+import { chainTeams } from './group'
 
-export const chainRoutes: AreaRoutes = {}
+export const chainRoutes: AreaRoutes = { market: [chainTeams] }

@@ -5,6 +5,7 @@ import { returnBaseNoticeFromOrder } from '../../../src/features/order/notice'
 import { orderStatus } from '../../../src/features/order/records'
 import { orders } from '../../seed/orders'
 import { daysAgo } from '../../seed/time'
+import { longStory } from './story'
 import type { Addressee, Conversation, Message, ServiceNotice } from './tables'
 
 const seconds = (days: number) => Math.floor(Date.parse(daysAgo(days)) / 1000)
@@ -17,59 +18,58 @@ const platform: Who = [1, owner, 0]
 const clerk: Who = [5, staff, 301]
 const colleague: Who = [6, staff, 301]
 
-/** The last `unread` messages have not been seen by the other side yet. */
-const talks: { between: [Who, Who]; type: number; days: number; unread: number; said: [0 | 1, string][] }[] =
-  [
-    {
-      between: [customer, shop],
-      type: customerService,
-      days: 2,
-      unread: 3,
-      said: [
-        [0, '你好，草莓今天还能发货吗？'],
-        [1, '您好，下午四点前下单，当天发出。'],
-        [0, '好的，我要两盒'],
-        [0, '麻烦挑大一点的'],
-        [0, '送人用的[微笑]'],
-      ],
-    },
-    {
-      between: [customer, snacks],
-      type: customerService,
-      days: 4,
-      unread: 2,
-      said: [
-        [0, '坚果礼盒有提袋吗？'],
-        [1, '有的，每盒送一个。'],
-        [1, '您需要几个？'],
-      ],
-    },
-    {
-      between: [shop, platform],
-      type: customerService,
-      days: 6,
-      unread: 2,
-      said: [
-        [0, '请问营业执照要重新上传吗？'],
-        [1, '您好，月底前核对一下有效期就可以。'],
-        [1, '有问题随时联系我们。'],
-      ],
-    },
-    {
-      between: [clerk, colleague],
-      type: 1,
-      days: 1,
-      unread: 1,
-      said: [[1, '青姐，冷库温度已经调好了。']],
-    },
-  ]
+export interface Said {
+  between: [Who, Who]
+  type: number
+  /** When it ended. */
+  days: number
+  /** How many of the last messages the other side has not seen yet. */
+  unread: number
+  said: [speaker: 0 | 1, payload: string, kind?: number][]
+}
 
-const minute = 60
+const talks: Said[] = [
+  longStory,
+  {
+    between: [customer, snacks],
+    type: customerService,
+    days: 4,
+    unread: 2,
+    said: [
+      [0, '坚果礼盒有提袋吗？'],
+      [1, '有的，每盒送一个。'],
+      [1, '您需要几个？'],
+    ],
+  },
+  {
+    between: [shop, platform],
+    type: customerService,
+    days: 6,
+    unread: 2,
+    said: [
+      [0, '请问营业执照要重新上传吗？'],
+      [1, '您好，月底前核对一下有效期就可以。'],
+      [1, '有问题随时联系我们。'],
+    ],
+  },
+  {
+    between: [clerk, colleague],
+    type: 1,
+    days: 1,
+    unread: 1,
+    said: [[1, '青姐，冷库温度已经调好了。']],
+  },
+]
+
 const channelOf = (between: Who[]) => `dc_${between.map(who => who.join('-')).join('_')}`
+
+/** The last words follow one another by minutes; what was said long before lies hours apart. */
+const spokenAt = (days: number, before: number) =>
+  seconds(days) - Math.round(90 * before + (before > 5 ? (before - 5) * 2.5 * 3600 : 0))
 
 export const messages: Message[] = talks
   .flatMap(({ between, type, days, said }) =>
-    said.map(([speaker, payload], index) => {
+    said.map(([speaker, payload, biz_type = 1], index) => {
       const [id, kind, org] = between[speaker]
       return {
         channel: channelOf(between),
@@ -80,9 +80,9 @@ export const messages: Message[] = talks
         actual_from_account: id,
         actual_from_type: kind,
         actual_from_organize: org,
-        biz_type: 1,
+        biz_type,
         payload,
-        timestamp: seconds(days) - (said.length - index) * 2 * minute,
+        timestamp: spokenAt(days, said.length - index),
       }
     }),
   )

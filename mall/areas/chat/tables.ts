@@ -35,6 +35,16 @@ export interface Conversation extends Row, Room {
   left: number
 }
 
+/** The item of a shop that a customer has looked at last. */
+export interface Consult extends Row {
+  shop_id: number
+  user_id: number
+  user_type: number
+  product_id: number
+  /** Unix seconds. */
+  lately_time: number
+}
+
 /** Who a service notice is for; a shop's has the staff role that looks after it. */
 export interface Addressee {
   userType: UserType
@@ -56,6 +66,7 @@ export interface ServiceNotice extends Row, Addressee {
 
 export const chatTables = (tableOf: TableOf) => ({
   messages: tableOf<Message>(messages),
+  consults: tableOf<Consult>(),
   conversations: tableOf<Conversation>(conversations),
   serviceNotices: tableOf<ServiceNotice>(serviceNotices),
 })

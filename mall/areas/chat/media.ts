@@ -1,0 +1,35 @@
+const rate = 8000
+
+/** Somebody hums a tune for some seconds: a small sound file without a recording. */
+export function hum(seconds: number) {
+  const samples = rate * seconds
+  const file = Buffer.alloc(44 + samples)
+  file.write('RIFF', 0)
+  file.writeUInt32LE(36 + samples, 4)
+  file.write('WAVEfmt ', 8)
+  file.writeUInt32LE(16, 16)
+  file.writeUInt16LE(1, 20)
+  file.writeUInt16LE(1, 22)
+  file.writeUInt32LE(rate, 24)
+  file.writeUInt32LE(rate, 28)
+  file.writeUInt16LE(1, 32)
+  file.writeUInt16LE(8, 34)
+  file.write('data', 36)
+  file.writeUInt32LE(samples, 40)
+  const tune = [262, 294, 330, 392, 330, 294, 262, 220]
+  for (let index = 0; index < samples; index++) {
+    const time = index / rate
+    const beat = (time * 2) % 1
+    const loudness = Math.sin(Math.PI * beat) * 60
+    const pitch = tune[Math.floor(time * 2) % tune.length]
+    file[44 + index] = 128 + Math.round(loudness * Math.sin(2 * Math.PI * pitch * time))
+  }
+  return file
+}
+
+export const storageGuide = `水果保存说明
+
+草莓、葡萄：不要先洗，装保鲜盒冷藏，三天内吃完。
+芒果、牛油果：室温放软，再冷藏。
+柑橘：阴凉通风处可放两周。
+`
