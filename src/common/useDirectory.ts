@@ -1,0 +1,86 @@
+import { settings } from '@/store/settings'
+import { askChains } from './market'
+import { apiaxios, type Reply } from './request'
+import { buyer, owner, type ShopRecord, staff, type UserRecord } from './session'
+import { useSummaries } from './useSummaries'
+
+/** An id means nothing without its kind: buyer 5, shop 5 and staff member 5 are three. */
+export interface Entry {
+  /** A user type, where an owner is a shop; or a chain. */
+  type: 0 | 1 | 2 | 3 | 'chain'
+  id: number
+}
+
+interface Summary {
+  name?: string
+  avatar?: string
+}
+
+async function read<T>(asked: Promise<Reply<T>>, pick: (data: T) => Summary | undefined) {
+  const reply = await asked
+  return reply.ok ? { ok: true as const, data: pick(reply.data) } : reply
+}
+
+const ask = <T>(url: string, ID: number) => apiaxios<T>({ url, data: { ID }, hideToast: true })
+const asUser = (user?: UserRecord): Summary | undefined =>
+  user && { name: user.nickname || user.username, avatar: user.avatar }
+
+const { defaultImgAvatarUrl, defaultShopImgAvatarUrl } = settings
+
+const kinds = {
+  [buyer]: {
+    word: '用户',
+    avatar: defaultImgAvatarUrl,
+    find: (id: number) =>
+      read(ask<{ reshopuser?: UserRecord }>('/shopuser/findSimpleShopUser', id), data =>
+        asUser(data.reshopuser),
+      ),
+  },
+  [owner]: {
+    word: '店铺',
+    avatar: defaultShopImgAvatarUrl,
+    find: (id: number) =>
+      read(
+        ask<{ reshop?: ShopRecord }>('/shop/findShop', id),
+        ({ reshop }) => reshop && { name: reshop.name, avatar: reshop.head_img },
+      ),
+  },
+  [staff]: {
+    word: '客服',
+    avatar: defaultImgAvatarUrl,
+    find: (id: number) =>
+      read(ask<{ reshop_goods?: UserRecord }>('/shop_assistant/findSimpleShop_assistant', id), data =>
+        asUser(data.reshop_goods),
+      ),
+  },
+  chain: {
+    word: '链',
+    avatar: defaultShopImgAvatarUrl,
+    find: (id: number) =>
+      read(
+        askChains<{ chain?: { name?: string; icon?: string } }>('getChainById', { ID: id }),
+        ({ chain }) => chain && { name: chain.name, avatar: chain.icon },
+      ),
+  },
+}
+
+/** Names and pictures of buyers, shops, staff and chains. Until one is known, it goes by its kind and id. */
+export function useDirectory() {
+  const known = {
+    [buyer]: useSummaries(kinds[buyer].find),
+    [owner]: useSummaries(kinds[owner].find),
+    [staff]: useSummaries(kinds[staff].find),
+    chain: useSummaries(kinds.chain.find),
+  }
+  const find = ({ type, id }: Entry) => (type ? known[type].summaries.get(id) : undefined)
+  return {
+    askFor: (entries: Entry[]) =>
+      Promise.all(
+        Object.entries(known).map(([kind, { askFor }]) =>
+          askFor(entries.filter(({ type }) => String(type) === kind).map(({ id }) => id)),
+        ),
+      ),
+    nameOf: (entry: Entry) => find(entry)?.name || (entry.type ? `${kinds[entry.type].word}${entry.id}` : ''),
+    avatarOf: (entry: Entry) => find(entry)?.avatar || (entry.type ? kinds[entry.type].avatar : ''),
+  }
+}
