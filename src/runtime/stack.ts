@@ -53,7 +53,13 @@ export interface Page {
   drawn?: Promise<void>
   /** The page's whole place, to which its sheets belong. */
   frame?: HTMLElement
+  /** The title bar, where the window shows one. */
+  bar?: HTMLElement
+  /** What lies between the bars, with the content that scrolls in it. */
+  body?: HTMLElement
   scroller?: HTMLElement
+  /** Holds what stays in sight below the content. */
+  foot?: HTMLElement
   listeners: { [E in keyof PageEvents]: Set<PageEvents[E]> }
 }
 

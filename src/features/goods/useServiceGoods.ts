@@ -32,7 +32,7 @@ export function useServiceGoods(tab: () => Category, city: () => string) {
   const recommended = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: category() }),
   })
-  const { start, next } = useFollowOn(found, recommended)
+  const start = useFollowOn(found, recommended)
 
   return reactive({
     services: computed(() => (category() ? found : chosen).rows),
@@ -47,6 +47,5 @@ export function useServiceGoods(tab: () => Category, city: () => string) {
       found.renew()
       if (recommended.state !== 'new') recommended.renew()
     },
-    next,
   })
 }

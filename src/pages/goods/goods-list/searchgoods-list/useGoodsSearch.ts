@@ -16,7 +16,7 @@ export function useGoodsSearch(source: GoodsSource) {
     load: paging => source.load(word.value, paging, { ...sorts[sort.value], ...filterFields(filter.value) }),
   })
   const others = usePagedList({ load: paging => source.load('', paging, sorts.sales) })
-  const { start, next } = useFollowOn(found, others, () => found.isEmpty)
+  const start = useFollowOn(found, others, () => found.isEmpty)
 
   async function loadChoices() {
     const asked = word.value
@@ -38,7 +38,6 @@ export function useGoodsSearch(source: GoodsSource) {
     ranges: computed(() => priceRanges(highestPrice.value)),
     found,
     others,
-    next,
     reload,
     search(text: string) {
       word.value = text

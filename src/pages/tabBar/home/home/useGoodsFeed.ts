@@ -52,7 +52,6 @@ export function useGoodsFeed(categoryId: () => number) {
     rows: computed(() => (categoryId() ? category.rows : chosen.rows)),
     reload,
     renew: () => (list.value.rows.length > longest ? undefined : list.value.renew()),
-    next: () => list.value.next(),
     /** Starts with another tab, whose goods take the place of the last one's. */
     start() {
       category.clear()
