@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { claimCoupon } from '../mall/areas/coupon/coupons'
 import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
 import { delayAnswer, loseAnswer } from './network'
@@ -23,7 +24,7 @@ test('a cancelled order gives its coupon and points back to the sheet that it ca
   page,
   mall,
 }) => {
-  mall.store.couponHoldings.create({ user_id: 5, coupon_id: 7, status: 0 })
+  claimCoupon(mall, 5, 7)
   await openSheet(page)
   const choose = async () => {
     await sheet(page)

@@ -1,15 +1,17 @@
 import { yuan } from '../../src/common/money'
 import { mostAtOnce } from '../../src/common/quantity'
-import { expanding } from '../../src/features/coupon/goodsCoupons'
+import { expanding } from '../../src/features/coupon/records'
+import { isExpired } from '../../src/features/coupon/rules'
 import { fullAddress } from '../../src/features/address/addresses'
 import { quote } from '../../src/features/goods/quote'
 import { orderStatus } from '../../src/features/order/records'
+import { heldCoupon } from '../areas/coupon/coupons'
 import { flag, type Input, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { onOffer } from '../routes/goods'
 import type { Speaker } from '../speaker'
-import { heldCoupon, isOpen, pointsOf, redFor } from './discounts'
+import { pointsOf, redFor } from './discounts'
 import { newOrder, type Order, orderNumber } from './record'
 
 function ordered({ store }: Mall, input: Input) {
@@ -57,8 +59,8 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
 
   const couponId = number(input.coupon_id)
   const held = heldCoupon(store, buyer, couponId)
-  if (couponId && !(held?.isUsable && isOpen(held.coupon, now()) && held.coupon.shop_id === item.ShopID))
-    throw new Refusal('优惠券不可用，请重新选择')
+  const isGood = held?.isUsable && !isExpired(held.coupon, now()) && held.coupon.able_goods_id === item.ID
+  if (couponId && !isGood) throw new Refusal('优惠券不可用，请重新选择')
   const rule = store.pointsRules.all().find(({ sku_id }) => sku_id === sku.ID)
   const account = pointsOf(store, buyer, item.ShopID)
   const { quota, held: redPacket } = redFor(store, buyer, sku.ID, item.ID)

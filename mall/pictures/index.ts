@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import encodeQR from 'qr'
 import { hum, storageGuide } from '../areas/chat/media'
+import { greetingPicture } from '../areas/coupon/pictures'
 import { frontPicture } from '../areas/storefront/pictures'
 import { originOf } from '../input'
 import { bannerPicture, hotBadge, titlePicture } from './banners'
@@ -31,6 +32,7 @@ export async function pictures(app: FastifyInstance) {
   serve('/avatar/:name.svg', name => avatars[name] ?? face(numberIn(name)))
   serve('/shop/:name.svg', shopSign)
   serve('/front/:name.svg', frontPicture)
+  serve('/greeting/:name.svg', greetingPicture)
   serve('/banner/:name.svg', bannerPicture)
   serve('/title/:name.svg', titlePicture)
   serve('/poster/:name.svg', posterPicture)

@@ -3,7 +3,6 @@ import { buyer } from '../../src/common/session'
 import { inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
-import { ordinary } from '../seed/discounts'
 import type { chainGoods } from '../seed/market'
 import { list, type ListRules } from '../store'
 import { onOffer } from './goods'
@@ -16,7 +15,7 @@ const chainRules: ListRules<(typeof chainGoods)[number]> = {
   },
 }
 
-/** Market service: chains, points goods and coupons. */
+/** Market service: chains and points goods. */
 export function market(app: FastifyInstance, { store, sessions }: Mall) {
   const pointsGoods = () =>
     store.goods.all().filter(goods => onOffer(goods) && !goods.is_serve && goods.integral_res)
@@ -49,12 +48,6 @@ export function market(app: FastifyInstance, { store, sessions }: Mall) {
     list(store.chainGoods.all(), inputOf(request), chainRules),
   )
   app.get('/user/getIntegralGoodsList', async request => list(pointsGoods(), inputOf(request)))
-  app.get('/user/getUserNewCoupon', async request =>
-    list(
-      store.coupons.all().filter(({ use_type }) => use_type === ordinary),
-      inputOf(request),
-    ),
-  )
 
   /** What the operator puts first: 2 points goods, 3 chain goods. Taken from the end, apart from the lists' first page. */
   app.get('/user/getGoodsListTypeList', async request => {

@@ -27,6 +27,8 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
     const { id: user_id } = sessions.own(request, buyer, request.headers['x-user-id'])
     const input = inputOf(request)
     const help = { coupon_id: number(input.coupon_id), share_id: number(input.user_id), user_id }
+    if (help.share_id === user_id || !store.coupons.find(help.coupon_id))
+      throw new Refusal('不能为该优惠券助力')
     if (store.couponHelps.all().some(other => other.user_id === user_id)) throw new Refusal('已助力过')
     return store.couponHelps.create(help)
   })

@@ -51,15 +51,15 @@ export async function operator(app: FastifyInstance, mall: Mall) {
   const desks = openDesks(mall)
 
   app.get('/operator', async (_request, reply) => {
-    const forms = Object.entries(desks).flatMap(([desk, { waiting }]) =>
+    const forms = Object.entries(desks).flatMap(([desk, { waiting, isDecided }]) =>
       waiting().map(
         ({ ID, title, pictures = [] }) => `<form method="post" action="/operator/${desk}">
         <h2>${escaped(title)}</h2>
         ${pictures.map(address => `<img src="${escaped(address)}" alt="" width="130">`).join('')}
         <input type="hidden" name="ID" value="${ID}">
         <p><input name="reason" placeholder="不通过的原因" aria-label="不通过的原因"></p>
-        <button class="yes" name="audit_status" value="${approved}">通过</button>
-        <button name="audit_status" value="${refused}">不通过</button></form>`,
+        ${isDecided ? '' : `<button class="yes" name="audit_status" value="${approved}">通过</button>`}
+        <button name="audit_status" value="${refused}">${isDecided ? '下架' : '不通过'}</button></form>`,
       ),
     )
     return sendPage(reply, '审核', forms.join('') || '<p>没有待审核的申请</p>')

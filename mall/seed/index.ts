@@ -5,15 +5,7 @@ import type { Order } from '../orders/record'
 import type { Row, TableOf } from '../store'
 import { Table } from '../store'
 import { editions, styles, tabs } from './app'
-import {
-  couponHoldings,
-  coupons,
-  pointsRules,
-  redHoldings,
-  redPackets,
-  redQuotas,
-  shopPoints,
-} from './discounts'
+import { pointsRules, redHoldings, redPackets, redQuotas, shopPoints } from './discounts'
 import { follows } from './follows'
 import { categories, goods } from './goods'
 import { banners, homeActivities, linkIcons, recommendedLinks } from './home'
@@ -72,8 +64,6 @@ export function seedStore(now: () => number) {
     chains: tableOf(chains),
     chainGoods: tableOf(chainGoods),
     chainKeys: tableOf(chainKeys),
-    coupons: tableOf(coupons),
-    couponHoldings: tableOf(couponHoldings),
     shopPoints: tableOf(shopPoints),
     pointsRules: tableOf(pointsRules),
     redPackets: tableOf(redPackets),
@@ -99,7 +89,6 @@ export function seedStore(now: () => number) {
       CreatedAt: string
     }>(),
     invites: tableOf<Invite>(),
-    couponHelps: tableOf<{ ID: number; coupon_id: number; share_id: number; user_id: number }>(),
     proofs: tableOf<Proof>(),
     supplierShops: tableOf<{ ID: number; shop_id: number; status: number }>(),
     profiles: tableOf<{ ID: number; user_type: number; uid: number; name: string }>(),

@@ -61,6 +61,7 @@ export const owners = [
   owner(7, 'owner03', '13700000003', 303),
   // The mall's own customer service.
   owner(8, 'owner04', '13700000004', 1),
+  owner(9, 'owner05', '13700000005', 305),
 ]
 
 const assistant = (

@@ -3,10 +3,10 @@ import { askCoupons, askPoints } from '@/common/market'
 import { buyer, signedIn } from '@/common/session'
 import {
   bestCoupon,
-  type CouponRecord,
   couponState,
   type GoodsCoupon,
   type Holding,
+  type OfferedCoupon,
   withHolding,
 } from '@/features/coupon/goodsCoupons'
 import { quote } from '@/features/goods/quote'
@@ -35,7 +35,7 @@ export function useDiscounts(
   specification: Specification,
   host: GoodsPageHost,
 ) {
-  const offered = shallowRef<CouponRecord[]>([])
+  const offered = shallowRef<OfferedCoupon[]>([])
   const holdings = shallowRef<Holding[]>([])
   const coupons = computed(() => offered.value.map(coupon => withHolding(coupon, holdings.value)))
   const couponId = ref<number>()
@@ -67,7 +67,7 @@ export function useDiscounts(
     const where = { shop_id: shopId.value, able_goods_id: goods.value!.ID }
     const user = signedIn()
     const [all, own] = await Promise.all([
-      askCoupons<{ list?: CouponRecord[] }>('getCouponProcessLists', where),
+      askCoupons<{ list?: OfferedCoupon[] }>('getCouponProcessLists', where),
       user?.userType === buyer
         ? askCoupons<{ goods_coupon?: Holding[] }>('getUserGoodsCoupon', { user_id: user.uid, ...where })
         : undefined,

@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import {
   bestCoupon,
   couponNote,
-  type CouponRecord,
   couponState,
   type Holding,
+  type OfferedCoupon,
   withHolding,
 } from './goodsCoupons'
 
-const plain: CouponRecord = {
+const plain: OfferedCoupon = {
   ID: 1,
   use_type: 0,
   denomination: 500,
@@ -28,7 +28,7 @@ const held: Holding = {
   status: 0,
 }
 
-test.each<[string, CouponRecord, Holding | undefined, number | undefined, string, string]>([
+test.each<[string, OfferedCoupon, Holding | undefined, number | undefined, string, string]>([
   ['on offer', plain, undefined, 9000, '立即领取', ''],
   ['all claimed', { ...plain, remaining: 0 }, undefined, 9000, '领光了', ''],
   ['held at its threshold', plain, held, 3000, '使用', ''],

@@ -1,53 +1,42 @@
 import { reaches } from '@/features/goods/quote'
+import { type CouponRecord, expanding, type Progress } from './records'
+import { friendsMissing, shortYuan, worthOf } from './rules'
 
-export const byInvitation = 1
-export const expanding = 2
-
-/** A coupon as the shop issues it; amounts in cents. */
-export interface CouponRecord {
-  ID: number
-  /** 0 plain, 1 usable once new users were invited, 2 growing with each share. */
-  use_type: number
-  /** For an expanding coupon the most it can grow to. */
-  denomination: number
-  mix_denomination?: number
-  money_door: number
-  remaining: number
-  activation_number: number
-  dead_line: string
-}
+/** What the goods page is told of a coupon. */
+export type OfferedCoupon = Pick<
+  CouponRecord,
+  'ID' | 'use_type' | 'denomination' | 'money_door' | 'remaining' | 'activation_number' | 'dead_line'
+> &
+  Partial<Pick<CouponRecord, 'mix_denomination'>>
 
 /** A coupon that the buyer has claimed. */
-export interface Holding {
+export interface Holding extends Progress {
   coupon_id: number
   coupon_process_id: number
-  activate_number: number
   activation_number: number
-  expanded_amount: number
   /** 1 is used. */
   status: number
 }
 
 /** A coupon of an item with what the buyer has of it; `denomination` is what it is worth now. */
-export interface GoodsCoupon extends CouponRecord {
+export interface GoodsCoupon extends OfferedCoupon {
   max_denomination: number
   held?: Holding
 }
 
-export function withHolding(coupon: CouponRecord, holdings: Holding[]): GoodsCoupon {
+export function withHolding(coupon: OfferedCoupon, holdings: Holding[]): GoodsCoupon {
   const held = holdings.find(({ coupon_id }) => coupon_id === coupon.ID)
-  const grown = held ? held.expanded_amount : (coupon.mix_denomination ?? 0)
   return {
     ...coupon,
     max_denomination: coupon.denomination,
-    denomination: coupon.use_type === expanding ? grown : coupon.denomination,
+    denomination: worthOf({ ...coupon, expanded_amount: held?.expanded_amount }),
     activation_number: held?.activation_number ?? coupon.activation_number,
     held,
   }
 }
 
-const toInvite = ({ use_type, activation_number, held }: GoodsCoupon) =>
-  use_type === byInvitation ? activation_number - (held?.activate_number ?? 0) : 0
+const toInvite = (coupon: GoodsCoupon) =>
+  friendsMissing({ ...coupon, activate_number: coupon.held?.activate_number })
 
 type CouponState = '立即领取' | '领光了' | '已使用' | '待激活' | '已领取' | '未达门槛' | '使用'
 
@@ -62,7 +51,7 @@ export function couponState(coupon: GoodsCoupon, amount?: number): CouponState {
 
 /** What else a coupon asks or promises. */
 export function couponNote(coupon: GoodsCoupon) {
-  if (coupon.use_type === expanding) return `最高可膨胀至${coupon.max_denomination / 100}元`
+  if (coupon.use_type === expanding) return `最高可膨胀至${shortYuan(coupon.max_denomination)}元`
   const missing = toInvite(coupon)
   return missing > 0 ? `${coupon.held ? '还' : ''}需邀请${missing}名新用户激活` : ''
 }

@@ -1,6 +1,6 @@
 import { hasHappened } from '@/common/dates'
 import { handlerGoodSkuNameDispaly } from '@/common/text'
-import { expanding } from '@/features/coupon/goodsCoupons'
+import { expanding } from '@/features/coupon/records'
 import { firstPicture } from '@/features/goods/card'
 import { type Amounts, settle } from '@/features/goods/quote'
 import { type OrderRecord, tradeStates } from './records'
