@@ -62,22 +62,34 @@ export class People {
     user[mobileField[type]] = mobile
   }
 
+  /** An account and a number belong to one user of their kind. */
+  register(type: SignInType, fields: Partial<UserRecord>, password: string) {
+    const [account, mobile] = [fields[accountField[type]], fields[mobileField[type]]]
+    if (account && this.byAccount(type, account)) throw new Refusal('该账号已被注册')
+    if (mobile && this.byMobile(type, mobile)) throw new Refusal('该手机号已被注册')
+    const hash = checkedHash(password)
+    const user = this.of[type].create(fields)
+    this.passwords.set(user, hash)
+    return user
+  }
+
   registerBuyer(fields: Partial<UserRecord>, password: string) {
     const { username = '', mobile = '' } = fields
-    if (this.byMobile(buyer, mobile)) throw new Refusal('该手机号已被注册')
-    const hash = checkedHash(password)
-    const user = this.of[buyer].create({
-      nickname: `橙友${mobile.slice(-4)}`,
-      avatar: '',
-      gender: 0,
-      email: '',
-      shop_id: settings.fallbackShop,
-      parent_id: 0,
-      ...fields,
-      username,
-      mobile,
-    })
-    this.passwords.set(user, hash)
+    const user = this.register(
+      buyer,
+      {
+        nickname: `橙友${mobile.slice(-4)}`,
+        avatar: '',
+        gender: 0,
+        email: '',
+        shop_id: settings.fallbackShop,
+        parent_id: 0,
+        ...fields,
+        username,
+        mobile,
+      },
+      password,
+    )
     user.username ||= `orbmart_${user.ID}`
     return user
   }

@@ -38,7 +38,6 @@ import { reviewed } from './routes/reviewed'
 import { reviews } from './routes/reviews'
 import { search } from './routes/search'
 import { shops } from './routes/shops'
-import { staff } from './routes/staff'
 import { start } from './routes/start'
 import { uploads } from './routes/uploads'
 import { webApplications } from './routes/webApplications'
@@ -71,7 +70,6 @@ const services: {
       office,
       identity,
       reviewed,
-      staff,
       orders,
       invoices,
       payments,

@@ -65,7 +65,7 @@ const marks: Record<string, Marks> = {
   '/pages/shop/shophome/sphome': { title: '店铺首页' },
   '/pages/shop/shophome/super': { bare: true },
   '/pages/shop/shophome/youhuiquan': { title: '优惠券', refresh: true },
-  '/pages/shop/staffmanagement/addstaff': { title: '添加店员' },
+  '/pages/shop/staffmanagement/addstaff': { title: '添加店员', only: { who: [owner] } },
   '/pages/shop/staffmanagement/staffmanagement': { title: '店员管理', only: { who: [owner] } },
 
   '/pages/login/login': { title: '登录', firm: true },
@@ -168,7 +168,7 @@ const marks: Record<string, Marks> = {
   '/pages/official/officieapp': { bare: true, wide: true },
   '/pages/official/phone': { title: '邀请', refresh: true },
 
-  '/pages/settled/settled': { title: '绑定商户' },
+  '/pages/settled/settled': { title: '绑定商户', only: { who: [owner] } },
 
   '/pages/aggregatedlink/aggregatedgoods': { title: '网商商品' },
   '/pages/aggregatedlink/applyexamine': { title: '申请加盟审核' },

@@ -106,9 +106,13 @@ export function account(app: FastifyInstance, mall: Mall) {
     audit_status: store.shops.find(user.ShopID)?.audit_status as number,
   })
 
+  /** An owner sees the shop's staff as they are. */
+  const employs = (reader: Session, type: SignInType, user: UserRecord) =>
+    type === staff && reader.userType === owner && mall.speakerOf(reader).shop === user.shop_id
+
   /** Others see of a user what a chat shows of them. */
   const seenBy = (reader: Session, type: SignInType, user: UserRecord) =>
-    reader.userType === type && reader.id === user.ID
+    (reader.userType === type && reader.id === user.ID) || employs(reader, type, user)
       ? user
       : { ID: user.ID, nickname: user.nickname, avatar: user.avatar }
 

@@ -9,7 +9,7 @@ import { getStorage } from './session'
 export type Reply<T> =
   | { ok: true; data: T }
   /** `expired` is already on its way to the sign-in page. */
-  | { ok: false; why: 'refused' | 'failed' | 'expired'; msg: string }
+  | { ok: false; why: 'refused' | 'failed' | 'expired'; msg: string; /** Of a refusal. */ code?: number }
 
 export interface RequestOptions {
   url: string
@@ -102,7 +102,7 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
 
   const msg = answer ? refusal(options, answer.msg) : (options.failed ?? '网络异常，请稍后重试')
   if (!options.hideToast) toast(msg)
-  return { ok: false, why: answer ? 'refused' : 'failed', msg }
+  return { ok: false, why: answer ? 'refused' : 'failed', msg, code: answer?.code }
 }
 
 function refusal({ refused }: RequestOptions, msg: string) {

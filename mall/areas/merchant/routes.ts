@@ -1,3 +1,6 @@
 import type { AreaRoutes } from '../area'
+import { staffRoutes } from './staff'
 
-export const merchantRoutes: AreaRoutes = {}
+export const merchantRoutes: AreaRoutes = {
+  api: [staffRoutes],
+}

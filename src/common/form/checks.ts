@@ -20,6 +20,12 @@ export const filled =
     return isMissing ? missing : undefined
   }
 
+/** The first rule that a text, without the blanks at its ends, does not fit. */
+export const fits =
+  (...rules: [rule: RegExp, fault: string][]): Check<string> =>
+  text =>
+    rules.find(([rule]) => !rule.test(text.trim()))?.[1]
+
 /** What is typed is an amount in yuan; its bounds are in cents. */
 export const amount =
   (missing: string, range: Range = {}): Check<string> =>

@@ -38,20 +38,34 @@ export interface Field<T> {
   /** Of an area: the same, and the user sees how much is used. */
   limit?: number
   clearable?: boolean
+  readonly?: boolean
 }
 
 export type Fields<V> = { [K in keyof V]: Field<V[K]> }
 export type Faults<V> = { [K in keyof V]?: string }
 
+/** What the view of a form shows. */
+export interface FormState<V> {
+  fields: Fields<V>
+  values: V
+  visible: (keyof V)[]
+  labels: Labels<V>
+  faults: Faults<V>
+}
+
+type Labels<V> = { [K in keyof V]?: string }
+
 interface FormOptions<V> {
   /** Fields that this form has no use for now: neither drawn nor checked. */
   hides?: (values: V) => (keyof V)[]
+  /** What fields are called when that depends on others. */
+  labels?: (values: V) => Labels<V>
   /** Faults that no field shows by itself. */
   check?: (values: V) => Faults<V>
 }
 
 /** The values of a form, what is wrong with them, and their way to the server. */
-export function useForm<V extends object>(fields: Fields<V>, { hides, check }: FormOptions<V> = {}) {
+export function useForm<V extends object>(fields: Fields<V>, { hides, labels, check }: FormOptions<V> = {}) {
   const page = usePage()
   const { isBusy, once } = useOnce()
   const names = Object.keys(fields) as (keyof V)[]
@@ -107,6 +121,9 @@ export function useForm<V extends object>(fields: Fields<V>, { hides, check }: F
     once,
     get visible() {
       return visible.value
+    },
+    get labels() {
+      return labels?.(values) ?? {}
     },
     get faults() {
       return faults.value

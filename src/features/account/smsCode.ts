@@ -7,12 +7,13 @@ import { mobileFault } from './checks'
 interface SmsCodeOptions {
   /** Whether a code may go to this number; it tells the user itself when not. */
   mayReceive?: (mobile: string) => Promise<boolean>
+  /** Where number and code are typed, such as the values of a form. */
+  typed?: { mobile: string; code: string }
 }
 
 /** A mobile number and the code that proves it: typed by the user, sent and counted down here. */
-export function useSmsCode({ mayReceive }: SmsCodeOptions = {}) {
+export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: '' }) }: SmsCodeOptions = {}) {
   const { every } = useTimers()
-  const typed = reactive({ mobile: '', code: '' })
   const smsCodeId = ref(0)
   /** Codes sent so far. */
   const count = ref(0)

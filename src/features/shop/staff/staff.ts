@@ -1,6 +1,7 @@
 import type { PageOf, Paging } from '@/common/pagedList'
 import { apiaxios } from '@/common/request'
 import { owner, signedIn, type UserRecord } from '@/common/session'
+import { dialog } from '@/runtime/feedback'
 
 /** What the list is narrowed to; an empty text narrows nothing. */
 interface StaffFilter {
@@ -29,4 +30,19 @@ export async function getStaff({ sex, keyword, ...filter }: StaffFilter, paging:
     refused: '查询员工列表失败',
     failed: '查询员工列表出错',
   })
+}
+
+/** Answers whether the owner has sent somebody away. */
+export async function removeStaff(ID: number) {
+  if (!(await dialog({ title: '提示', message: '确认删除该店员吗？' }))) return false
+  const reply = await apiaxios({
+    url: '/shop_assistant/deleteShop_assistant',
+    method: 'DELETE',
+    data: { ID },
+    loading: true,
+    done: '删除成功',
+    refused: '删除失败',
+    failed: '删除出错',
+  })
+  return reply.ok
 }
