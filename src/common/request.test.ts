@@ -30,8 +30,18 @@ test.each([
     undefined,
   ],
   ['an empty text for a list', { code: 0, data: { list: '' } }, { ok: true, data: {} }, undefined],
-  ['a refusal', { code: 7, msg: '没有库存' }, { ok: false, why: 'refused', msg: '没有库存' }, '没有库存'],
-  ['a service refusal', { ErrorCode: 3, ErrorMsg: '满' }, { ok: false, why: 'refused', msg: '满' }, '满'],
+  [
+    'a refusal',
+    { code: 7, msg: '没有库存' },
+    { ok: false, why: 'refused', msg: '没有库存', code: 7 },
+    '没有库存',
+  ],
+  [
+    'a service refusal',
+    { ErrorCode: 3, ErrorMsg: '满' },
+    { ok: false, why: 'refused', msg: '满', code: 3 },
+    '满',
+  ],
   ['no code at all', { data: {} }, { ok: false, why: 'refused', msg: '' }, undefined],
   ['garbage', 'oops', { ok: false, why: 'failed', msg: '网络异常，请稍后重试' }, '网络异常，请稍后重试'],
   [
