@@ -1,3 +1,4 @@
+import type { Sorting } from '@/common/SortBar.vue'
 import type { Parameters } from '@/runtime/address'
 
 export interface Brand {
@@ -24,18 +25,28 @@ export const services: Record<string, string | undefined> = {
   正品发票: undefined,
 }
 
-const byPrice = (order_desc_sort: boolean) => ({ order_field: 'market_price', order_desc_sort })
+export const columns = [
+  { key: 'recommended', name: '推荐' },
+  { key: 'sales', name: '销量' },
+  { key: 'newest', name: '上新' },
+  { key: 'price', name: '价格', first: 'ascending' },
+] as const
 
-/** The orders that the mall knows. */
-export const sorts = {
-  recommended: { ...byPrice(false), order_field_sec: 'total_sell_count', order_desc_sort_sec: true },
-  sales: { order_field: 'total_sell_count', order_desc_sort: true },
-  newest: { order_field: 'created_at', order_desc_sort: true },
-  cheapest: byPrice(false),
-  dearest: byPrice(true),
-} satisfies Record<string, Parameters>
+export type Sort = Sorting<(typeof columns)[number]['key']>
 
-export type Sort = keyof typeof sorts
+const fields = {
+  recommended: 'market_price',
+  sales: 'total_sell_count',
+  newest: 'created_at',
+  price: 'market_price',
+}
+
+export const sortFields = ({ by, ascending }: Sort): Parameters => ({
+  order_field: fields[by],
+  order_desc_sort: by !== 'recommended' && !ascending,
+  // Of two that cost the same, the one that more people buy.
+  ...(by === 'recommended' && { order_field_sec: 'total_sell_count', order_desc_sort_sec: true }),
+})
 
 /** Four price ranges for goods that cost up to `highest`; dearer goods have wider ones. */
 export function priceRanges(highest: number) {

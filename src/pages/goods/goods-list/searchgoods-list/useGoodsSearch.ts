@@ -1,21 +1,24 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useFollowOn } from '@/common/followOn'
 import { usePagedList } from '@/common/pagedList'
-import { type Brand, type Filter, filterFields, noFilter, priceRanges, type Sort, sorts } from './filter'
+import { type Brand, type Filter, filterFields, noFilter, priceRanges, type Sort, sortFields } from './filter'
 import type { GoodsSource } from './source'
 
 /** Goods that match a word, sorted and narrowed; where there are none, others follow to go on with. */
 export function useGoodsSearch(source: GoodsSource) {
   const word = ref('')
-  const sort = ref<Sort>('recommended')
+  const sort = ref<Sort>({ by: 'recommended', ascending: false })
   const filter = shallowRef<Filter>(noFilter)
   const brands = shallowRef<Brand[]>([])
   const highestPrice = ref(0)
 
   const found = usePagedList({
-    load: paging => source.load(word.value, paging, { ...sorts[sort.value], ...filterFields(filter.value) }),
+    load: paging =>
+      source.load(word.value, paging, { ...sortFields(sort.value), ...filterFields(filter.value) }),
   })
-  const others = usePagedList({ load: paging => source.load('', paging, sorts.sales) })
+  const others = usePagedList({
+    load: paging => source.load('', paging, sortFields({ by: 'sales', ascending: false })),
+  })
   const start = useFollowOn(found, others, () => found.isEmpty)
 
   async function loadChoices() {
