@@ -1,5 +1,5 @@
 import type { Audience } from './common/OnlyFor.vue'
-import { buyer, owner } from './common/session'
+import { buyer, owner, staff } from './common/session'
 import home from './pages/tabBar/home/home.vue'
 import type { Route } from './runtime/stack'
 import { settings } from './store/settings'
@@ -89,7 +89,7 @@ const marks: Record<string, Marks> = {
   '/pages/user/comment/publish': { title: '商品评价' },
   '/pages/user/coupon/coupon': { title: '红包卡券', firm: true },
   '/pages/user/coupon/coupondetails': { title: '详情', firm: true },
-  '/pages/user/coupon/editcoupon': { title: '创建红包卡券', firm: true },
+  '/pages/user/coupon/editcoupon': { title: '创建红包卡券', firm: true, only: { who: [owner, staff] } },
   '/pages/user/deposit/deposit': { title: '充值' },
   '/pages/user/follow/follow': { title: '店铺关注', only: {} },
   '/pages/user/integration/compontent/aggregatedgoods': { title: '积分商品', refresh: true },

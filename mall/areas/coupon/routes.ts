@@ -208,6 +208,20 @@ function greetings(app: FastifyInstance, { store }: Mall) {
   )
 }
 
+function invitations(app: FastifyInstance, { store, sessions }: Mall) {
+  app.post('/user/Insinvite', async request => {
+    const input = inputOf(request)
+    const { id: sharer } = sessions.own(request, buyer, input.sharer)
+    return store.invitations.create({
+      sharer,
+      sharer_superior: store.buyers.find(sharer)?.parent_id ?? 0,
+      good_id: number(input.good_id),
+      china_id: number(input.china_id),
+      shop_id: number(input.shop_id),
+    })
+  })
+}
+
 function shops(app: FastifyInstance, { store }: Mall) {
   app.get('/shop/getShopSimple', async request => {
     const shop = store.shops.find(inputOf(request).ID)
@@ -257,4 +271,9 @@ function desks({ store, now }: Mall): Record<string, Desk> {
   }
 }
 
-export const couponRoutes: AreaRoutes = { api: [shops], market: [holdings, issues, greetings], desks }
+export const couponRoutes: AreaRoutes = {
+  api: [shops],
+  market: [holdings, issues, greetings],
+  mq: [invitations],
+  desks,
+}

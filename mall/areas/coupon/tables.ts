@@ -18,6 +18,15 @@ interface CouponHelp extends Row {
   user_id: number
 }
 
+/** Somebody whom a buyer invites by phone. */
+interface Invitation extends Row {
+  sharer: number
+  sharer_superior: number
+  good_id: number
+  china_id: number
+  shop_id: number
+}
+
 export const couponTables = (tableOf: TableOf) => ({
   coupons: tableOf<CouponRecord>(coupons),
   couponHoldings: tableOf<CouponHolding>(couponHoldings),
@@ -25,4 +34,5 @@ export const couponTables = (tableOf: TableOf) => ({
   couponApplications: tableOf<CouponApplication>(couponApplications),
   greetingClasses: tableOf(greetingClasses),
   greetings: tableOf(greetings),
+  invitations: tableOf<Invitation>(),
 })

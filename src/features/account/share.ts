@@ -1,4 +1,3 @@
-import { askChains } from '@/common/market'
 import { apiaxios2 } from '@/common/request'
 import { headersOf, type SignedInBuyer } from '@/features/sharing/bindShare'
 import type { Share } from '@/features/sharing/share'
@@ -17,9 +16,4 @@ export function activationcoupon(buyer: SignedInBuyer, { couponid, userid }: Sha
     header: headersOf(buyer),
     hideToast: true,
   })
-}
-
-export async function findChainName(chainid: string) {
-  const reply = await askChains<{ list?: { name?: string } }>('getfindchains', { ID: chainid }, 'POST')
-  return (reply.ok && reply.data.list?.name) || ''
 }

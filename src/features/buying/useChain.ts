@@ -1,13 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { askChains } from '@/common/market'
 import { buyer, signedIn } from '@/common/session'
-
-interface ChainRecord {
-  ID: number
-  /** 1 is active. */
-  status: number | string
-  icon: string
-}
+import { findGoodsChain, type GoodsChain } from '@/features/goods/goodsChain'
 
 /** A buyer's membership in a chain, under which they buy and share. */
 interface ChainKey {
@@ -21,14 +15,12 @@ interface ChainKey {
 
 /** The marketing chain of an item, if it has one, and the buyer's keys in it. */
 export function useChain(goods_id: number, withKeys: boolean) {
-  const active = shallowRef<ChainRecord>()
+  const active = shallowRef<GoodsChain>()
   const keys = shallowRef<ChainKey[]>([])
   const chosenKey = ref<number>()
 
   async function load() {
-    const reply = await askChains<{ list?: ChainRecord }>('getgoodschain', { goods_id }, 'POST')
-    const chain = reply.ok ? reply.data.list : undefined
-    active.value = chain?.ID && Number(chain.status) === 1 ? chain : undefined
+    active.value = (await findGoodsChain(goods_id))?.chain
     const user = signedIn()
     if (!active.value || !withKeys || user?.userType !== buyer) return
     const own = await askChains<{ ids?: ChainKey[] }>('getChainUserID', {

@@ -9,6 +9,7 @@ import {
   type OfferedCoupon,
   withHolding,
 } from '@/features/coupon/goodsCoupons'
+import { claimCoupon } from '@/features/coupon/requests'
 import { quote } from '@/features/goods/quote'
 import { toast } from '@/runtime/feedback'
 import type { GoodsRecord } from '@/features/goods/records'
@@ -121,12 +122,9 @@ export function useDiscounts(
   }
 
   async function claim(coupon: GoodsCoupon) {
-    const reply = await askCoupons<{ ID: number }>(
-      'createCouponProcess',
-      { user_id: signedIn()!.uid, coupon_id: coupon.ID, status: 0 },
-      'POST',
-    )
-    if (!reply.ok) return toast(reply.msg)
+    const reply = await claimCoupon(coupon.ID)
+    // What can't be claimed any more is no longer as it was shown.
+    if (!reply.ok) return loadCoupons()
     const held: Holding = {
       coupon_id: coupon.ID,
       coupon_process_id: reply.data.ID,

@@ -1,8 +1,8 @@
 import { encodeQR } from 'qr'
 import { type PosterBoard, type PosterView, posterWidth } from './posterBoard'
 
-/** Pixels to a unit: sharp on a phone and when it is sent on. */
-const scale = 2
+/** Pixels across a poster: sharp on a phone and when it is sent on. */
+const pixels = 1340
 
 type Brush = CanvasRenderingContext2D
 type ViewOf<T extends PosterView['type']> = Extract<PosterView, { type: T }>
@@ -40,8 +40,32 @@ function drawPicture(brush: Brush, view: ViewOf<'image'>, picture: HTMLImageElem
   brush.restore()
 }
 
+/** Breaks a text where a line is full, between any two characters. */
+export function breakLines(text: string, width: number, measure: (line: string) => number) {
+  return text.split('\n').flatMap(paragraph => {
+    const lines = ['']
+    for (const sign of paragraph) {
+      const line = lines.at(-1)!
+      if (line && measure(line + sign) > width) lines.push(sign)
+      else lines[lines.length - 1] = line + sign
+    }
+    return lines
+  })
+}
+
 function drawText(brush: Brush, view: ViewOf<'text'>) {
-  const { left, top, width, height, text, fontSize, color = '#1a2033', backgroundColor, bold } = view
+  const {
+    left,
+    top,
+    width,
+    height,
+    text,
+    fontSize,
+    color = '#1a2033',
+    backgroundColor,
+    bold,
+    lineHeight,
+  } = view
   const centred = view.textAlign === 'center'
   if (backgroundColor) {
     brush.fillStyle = backgroundColor
@@ -51,9 +75,28 @@ function drawText(brush: Brush, view: ViewOf<'text'>) {
   brush.font = `${bold ? 'bold ' : ''}${fontSize}px ${getComputedStyle(document.body).fontFamily}`
   brush.textBaseline = 'middle'
   brush.textAlign = centred ? 'center' : 'left'
+  const start = centred ? left + width / 2 : left
+  brush.shadowColor = view.shadow ?? 'transparent'
+  // A shadow is measured in pixels, not in the poster's own lengths.
+  brush.shadowBlur = 3 * brush.getTransform().a
   // Digits and characters sit a little above the middle that fonts claim.
-  const middle = top + height / 2 + fontSize * 0.07
-  brush.fillText(text, centred ? left + width / 2 : left, middle, width)
+  const middle = fontSize * 0.07
+  if (lineHeight) {
+    const lines = breakLines(text, width, line => brush.measureText(line).width)
+    lines.forEach((line, row) => brush.fillText(line, start, top + lineHeight * (row + 0.5) + middle))
+  } else {
+    brush.fillText(text, start, top + height / 2 + middle, width)
+  }
+  brush.shadowColor = 'transparent'
+}
+
+type Box = Omit<ViewOf<'box'>, 'type'>
+
+function drawBox(brush: Brush, { left, top, width, height, borderRadius = 0, color }: Box) {
+  brush.fillStyle = color
+  brush.beginPath()
+  brush.roundRect(left, top, width, height, borderRadius)
+  brush.fill()
 }
 
 function drawCode(brush: Brush, { left, top, width, height, text }: ViewOf<'qrcode'>) {
@@ -69,7 +112,13 @@ function drawCode(brush: Brush, { left, top, width, height, text }: ViewOf<'qrco
 }
 
 /** Paints a poster. Without one of its pictures it is still good, without any of them it fails. */
-export async function drawPoster({ height, views }: PosterBoard) {
+export async function drawPoster({
+  width = posterWidth,
+  height,
+  views,
+  borderRadius = 16,
+  background = '#fff',
+}: PosterBoard) {
   const images = views.filter(view => view.type === 'image')
   const loaded = await Promise.allSettled(images.map(view => loadPicture(view.src)))
   if (images.length && loaded.every(({ status }) => status === 'rejected')) {
@@ -78,17 +127,17 @@ export async function drawPoster({ height, views }: PosterBoard) {
   const pictures = new Map(images.map((view, index) => [view, loaded[index]]))
 
   const canvas = document.createElement('canvas')
-  canvas.width = posterWidth * scale
+  const scale = pixels / width
+  canvas.width = pixels
   canvas.height = height * scale
   const brush = canvas.getContext('2d')!
   brush.scale(scale, scale)
-  brush.fillStyle = '#fff'
-  brush.roundRect(0, 0, posterWidth, height, 16)
-  brush.fill()
+  drawBox(brush, { left: 0, top: 0, width, height, borderRadius, color: background })
 
   for (const view of views) {
     if (view.type === 'text') drawText(brush, view)
     else if (view.type === 'qrcode') drawCode(brush, view)
+    else if (view.type === 'box') drawBox(brush, view)
     else {
       const picture = pictures.get(view)
       if (picture?.status === 'fulfilled') drawPicture(brush, view, picture.value)

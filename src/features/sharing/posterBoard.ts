@@ -1,4 +1,4 @@
-/** Lengths of a poster are 1/750 of the phone's width; every poster is as wide as this. */
+/** Lengths of a poster are 1/750 of the phone's width, unless it has a width of its own. */
 export const posterWidth = 670
 
 interface Place {
@@ -11,12 +11,17 @@ interface Place {
 export type PosterView = Place &
   (
     | { type: 'image'; src: string; borderRadius?: number }
+    | { type: 'box'; color: string; borderRadius?: number }
     | { type: 'qrcode'; text: string }
     | {
         type: 'text'
         /** One line, in the middle of the height. */
         text: string
         fontSize: number
+        /** As many lines as the text takes, from the top; like text on the page with `line-break: anywhere`. */
+        lineHeight?: number
+        /** What sets light text off from a light ground. */
+        shadow?: string
         color?: string
         backgroundColor?: string
         bold?: boolean
@@ -26,6 +31,10 @@ export type PosterView = Place &
 
 /** What a poster shows; later views cover earlier ones. */
 export interface PosterBoard {
+  width?: number
   height: number
+  /** Of the corners. */
+  borderRadius?: number
+  background?: string
   views: PosterView[]
 }

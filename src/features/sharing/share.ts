@@ -31,9 +31,9 @@ export const readShare = (query: Query): Share => pick({ ...query, userid: query
 
 /** The web link of what was shared. */
 export function jumpAddress(share: Share) {
-  const { couponid, goodsid, chainid, cfu, shopid, userid, chainkeyid } = share
+  const { couponid, goodsid, chainid, cfu, shopid, userid, chainkeyid, from = 'login' } = share
   if (couponid) {
-    return shareLink('/pages/user/coupon/coupondetails', { id: couponid, shopid, userid, from: 'login' })
+    return shareLink('/pages/user/coupon/coupondetails', { id: couponid, shopid, userid, from })
   }
   if (goodsid) return shareLink('/pages/goods/goods', { id: goodsid, share_id: userid, shopid, chainkeyid })
   if (chainid) return shareLink('/pages/aggregatedlink/myinfo', { id: chainid, chainkeyid })

@@ -1,0 +1,41 @@
+import { reactive, ref } from 'vue'
+import { signedIn } from '@/common/session'
+import { findGoodsChain } from '@/features/goods/goodsChain'
+import { type ShareEntry, weChatEntries } from '@/features/sharing/shareEntries'
+import { toast } from '@/runtime/feedback'
+import { settings } from '@/store/settings'
+import { couponLink } from './rules'
+
+interface SharedCoupon {
+  id: number
+  goods: number
+  picture?: string
+}
+
+/** Shares a coupon that the buyer holds: who comes by the link is credited to them, and to the chain of its item. */
+export function useCouponSharing() {
+  const isOpen = ref(false)
+  const entries = ref<ShareEntry[]>([])
+
+  async function share({ id, goods, picture }: SharedCoupon) {
+    const found = await findGoodsChain(goods)
+    if (!found) return toast('获取分享信息失败，请重试')
+    const { uid, userInfo } = signedIn()!
+    const link = couponLink(id, {
+      shopid: userInfo.shop_id || settings.fallbackShop,
+      userid: uid,
+      sharephone: userInfo.mobile,
+      chainid: found.chain?.ID,
+      from: 'share',
+    })
+    // The phone opens its own menu only right after a tap, so the link is ready before that.
+    entries.value = weChatEntries({
+      href: link,
+      title: `${settings.appName}-领取商品优惠券`,
+      summary: `${userInfo.nickname ?? ''}邀请您领取优惠券`,
+      imageUrl: picture,
+    })
+    isOpen.value = true
+  }
+  return reactive({ isOpen, entries, share })
+}

@@ -1,0 +1,118 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { askCoupons } from '@/common/market'
+import { useOnce } from '@/common/once'
+import { useRecord } from '@/common/record'
+import { requireSignIn } from '@/common/requireSignIn'
+import { buyer, signedIn } from '@/common/session'
+import { useDirectory } from '@/common/useDirectory'
+import type { CouponRecord } from '@/features/coupon/records'
+import { claimCoupon } from '@/features/coupon/requests'
+import { isExpired } from '@/features/coupon/rules'
+import { findGoods } from '@/features/goods/categoryGoods'
+import { findGoodsChain } from '@/features/goods/goodsChain'
+import { toGoods } from '@/features/goods/openGoods'
+import { bindShare } from '@/features/sharing/bindShare'
+import { toast } from '@/runtime/feedback'
+import { onShow, useClosePage, usePage } from '@/runtime/page'
+
+/** Nothing when it can't be known, or when nobody is there to hold it. */
+async function findHolding(coupon_id: number) {
+  const user = signedIn()
+  if (user?.userType !== buyer) return
+  const reply = await askCoupons<{ is_have?: boolean }>('getUserCouponHave', { coupon_id, user_id: user.uid })
+  return reply.ok && reply.data.is_have
+}
+
+/** A coupon that somebody has shared, and what its reader can do with it. */
+export function useSharedCoupon() {
+  const { query } = usePage()
+  const id = Number.parseInt(query.id) || 0
+  const sharerId = Number(query.userid) || 0
+  const leave = useClosePage()
+  const { isBusy, once } = useOnce()
+  const { askFor, nameOf, avatarOf } = useDirectory()
+  const sharer = { type: buyer, id: sharerId } as const
+  const isHeld = ref(false)
+
+  const stored = useRecord(async () => {
+    const reply = await askCoupons<{ recoupon?: CouponRecord }>('findCoupon', { ID: id })
+    const coupon = reply.ok ? reply.data.recoupon : undefined
+    // A refusal says that there is no such coupon; asking again would not change that.
+    if (!coupon) return !reply.ok && reply.why !== 'refused' ? reply : { ok: true, data: undefined }
+    const [found, chain, holding] = await Promise.all([
+      findGoods(coupon.able_goods_id),
+      findGoodsChain(coupon.able_goods_id),
+      findHolding(id),
+    ])
+    isHeld.value = Boolean(holding)
+    const goods = found.ok ? found.data.reshop_goods : undefined
+    return { ok: true, data: { coupon, goods, chainid: chain?.chain?.ID } }
+  })
+  onShow(stored.renew)
+  if (sharerId) askFor([sharer])
+
+  const coupon = computed(() => stored.value?.coupon)
+  const goods = computed(() => stored.value?.goods)
+  const chainid = computed(() => stored.value?.chainid?.toString())
+  const expired = computed(() => Boolean(coupon.value && isExpired(coupon.value)))
+  const isGone = computed(() => !coupon.value?.remaining && !isHeld.value)
+
+  const showGoods = () => goods.value && toGoods(goods.value)
+
+  /** Credits the sharer with a buyer who follows their link, or says that it comes too late. */
+  function land() {
+    const hasFollowed = ['link', 'share'].includes(query.from) && signedIn()?.userType === buyer
+    if (!hasFollowed) return
+    if (isGone.value) return toast('该优惠领取次数已用完')
+    if (expired.value) {
+      toast('该优惠券已过期，即将跳转至商品')
+      leave(3000, showGoods)
+      return
+    }
+    bindShare({
+      ...query,
+      from: 'share',
+      couponid: query.id,
+      goodsid: String(coupon.value!.able_goods_id),
+      chainid: chainid.value,
+    })
+  }
+
+  watch(coupon, land, { once: true })
+
+  async function claim() {
+    const reply = await claimCoupon(id)
+    if (!reply.ok) return stored.renew()
+    isHeld.value = true
+    toast('领取成功，正在跳转至商品')
+    await leave(3000, showGoods)
+  }
+
+  function gohave() {
+    const share = {
+      shopid: query.shopid,
+      userid: query.userid,
+      goodsid: goods.value?.ID,
+      couponid: id,
+      chainid: chainid.value,
+    }
+    if (!requireSignIn({ delay: 2000, query: share })) return
+    if (signedIn()!.userType !== buyer) return toast('当前用户不是买家')
+    if (expired.value) return toast('该优惠已过期')
+    if (isGone.value) return toast('该优惠领取次数已用完')
+    if (isHeld.value) return showGoods()
+    once(claim)
+  }
+
+  return reactive({
+    list: stored.list,
+    coupon,
+    goods,
+    isExpired: expired,
+    isGone,
+    isBusy,
+    sharer: computed(() => sharerId && { name: nameOf(sharer), avatar: avatarOf(sharer) }),
+    action: computed(() => (expired.value ? '已过期' : isHeld.value ? '去使用' : '立即领取')),
+    gohave,
+  })
+}
