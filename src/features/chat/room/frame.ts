@@ -1,0 +1,154 @@
+import { type Party, publicSelf, self } from '@/common/messaging'
+import { buyer, owner, staff, type User, type UserType } from '@/common/session'
+import { readJson } from '@/common/text'
+import { settings } from '@/store/settings'
+import { customerService } from '../roomId'
+
+export const kinds = { text: 1, picture: 2, file: 3, video: 4, voice: 5, goods: 6 } as const
+export type Kind = (typeof kinds)[keyof typeof kinds]
+const heartbeat = 99
+
+/** The room that a frame goes to; in a chain's group there is no other party. */
+export interface Place {
+  id: string
+  type: number
+  other?: Party
+}
+
+/** What was said, as its row shows it. */
+export interface Message {
+  id: number
+  kind: number
+  /** In whose name it stands: in customer service, staff speak as their shop. */
+  from: Party
+  writer: Party
+  /** Unix seconds by the writer's phone. */
+  time: number
+  payload: string
+  /** The payload's text or address. */
+  content: string
+  /** A file's name, or the seconds of a voice. */
+  extra: string
+}
+
+/** A frame as it travels; the service fills in the ID. */
+export type Frame = Record<string, string | number>
+
+function frameOf(user: User, room: Place, time: number) {
+  const from = room.type === customerService ? publicSelf(user) : self(user)
+  const writer = self(user)
+  const { other } = room
+  return {
+    ID: '',
+    from_account: from.id,
+    from_type: from.type,
+    from_organize: from.org,
+    actual_from_account: writer.id,
+    actual_from_type: writer.type,
+    actual_from_organize: writer.org,
+    to_account: other ? String(other.id) : '',
+    to_type: other ? String(other.type) : '',
+    to_organize: other ? String(other.type === owner ? 0 : other.org) : '',
+    timestamp: time,
+    platform: 1,
+    read: 0,
+    expire: 0,
+    channel: room.id,
+    channel_type: room.type,
+    side: 1,
+    m_type: 1,
+    website: settings.website,
+  }
+}
+
+export const writeFrame = (user: User, room: Place, kind: Kind, payload: string, time: number): Frame => ({
+  ...frameOf(user, room, time),
+  biz_type: kind,
+  payload,
+  extend: '',
+  m_sub_type: 1,
+})
+
+export const writeHeartbeat = (user: User, room: Place, time: number): Frame => ({
+  ...frameOf(user, room, time),
+  biz_type: heartbeat,
+  payload: 'heartCheck',
+  m_sub_type: 0,
+})
+
+/** An address and what stands after it; a file's name may hold the mark itself. */
+function splitPayload(kind: number, payload: string): [content: string, extra: string] {
+  const hasAddress = kind >= kinds.picture && kind <= kinds.voice
+  const mark = hasAddress ? payload.indexOf('**') : -1
+  if (mark >= 0) return [payload.slice(0, mark), payload.slice(mark + 2)]
+  const isNamed = kind === kinds.picture || kind === kinds.video
+  return [payload, isNamed ? payload.slice(payload.lastIndexOf('/') + 1) : '']
+}
+
+/** Reads a stored row or a pushed frame; nothing when it is no message at all. */
+export function readMessage(row: Record<string, unknown>): Message | undefined {
+  const party = (prefix: string): Party => ({
+    id: Number(row[`${prefix}_account`]) || 0,
+    type: (Number(row[`${prefix}_type`]) || 0) as UserType,
+    org: Number(row[`${prefix}_organize`]) || 0,
+  })
+  const [id, kind] = [Number(row.ID), Number(row.biz_type)]
+  if (!(id > 0) || !(kind > 0)) return
+  const payload = String(row.payload ?? '')
+  const [content, extra] = splitPayload(kind, payload)
+  return {
+    id,
+    kind,
+    from: party('from'),
+    writer: party('actual_from'),
+    time: Number(row.timestamp) || 0,
+    payload,
+    content,
+    extra,
+  }
+}
+
+/** What a pushed frame says to people; heartbeats, receipts, unknown and broken frames say nothing. */
+export function hearFrame(text: string): Message | undefined {
+  const message = readMessage(readJson<Record<string, unknown>>(text, {}))
+  return message && message.kind <= kinds.goods ? message : undefined
+}
+
+/**
+ * Whether a message stands on the user's side. A buyer is known by id alone: the shop that they belong to may have
+ * changed since. Staff see all that their shop has said to customers as their own.
+ */
+export function isOwn({ from }: Message, user: User, roomType: number) {
+  const asShop = roomType === customerService && user.userType === staff
+  const speaker = asShop ? publicSelf(user) : self(user)
+  return from.id === speaker.id && from.type === speaker.type
+}
+
+/** Whether this is the very message that a frame has sent: it names its writer, its time and what it says. */
+export const isEcho = ({ writer, time, payload }: Message, frame: Frame) =>
+  writer.id === frame.actual_from_account &&
+  writer.type === frame.actual_from_type &&
+  time === frame.timestamp &&
+  payload === frame.payload
+
+/** The item on a goods card; a broken card shows none. */
+export interface GoodsCard {
+  ID: number
+  name: string
+  /** In cents. */
+  marketPrice: number
+  bannerImgs?: string
+  detailImgs?: string
+}
+
+export function readGoodsCard(payload: string) {
+  const card = readJson<Partial<GoodsCard>>(payload, {})
+  return Number(card.ID) > 0 ? (card as GoodsCard) : undefined
+}
+
+/** In service rooms a shop's people learn who of them wrote; everybody else, only that somebody did. */
+export function writerNote({ from, writer }: Message, user: User, nameOf: (party: Party) => string) {
+  if (from.type !== owner || writer.type !== staff) return ''
+  const isColleague = user.userType !== buyer && user.shopID === from.id
+  return isColleague ? `(客服:${nameOf(writer)})` : '(客服)'
+}
