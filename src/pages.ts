@@ -135,8 +135,8 @@ const marks: Record<string, Marks> = {
   '/pages/doctor/doctorlist': {},
   '/pages/doctor/doctorlisttwo': {},
 
-  '/pages/msg/chat/chat': { firm: true },
-  '/pages/msg/chat/group': { title: '群信息', refresh: true },
+  '/pages/msg/chat/chat': { title: '聊天室', firm: true, only: {} },
+  '/pages/msg/chat/group': { title: '群信息', refresh: true, only: {} },
   '/pages/msg/notice/notice': { title: '通知', firm: true },
 
   '/pages/invoicelist/chooseinvoicelist': { title: '发票选择', firm: true, only: {} },

@@ -36,3 +36,8 @@ export async function explain(kind: keyof typeof notices): Promise<boolean> {
   const { title, content } = notices[kind]
   return dialog({ title, message: `${content}\n\n${refusal}`, alert: true })
 }
+
+/** The same, but not again to who has heard it. */
+export async function explainOnce(kind: keyof typeof notices) {
+  return getStorage('sdkshow')?.split(',').includes(kind) || explain(kind)
+}

@@ -1,4 +1,4 @@
-interface Emoji {
+export interface Emoji {
   /** File name in the emoji folder of the image host. */
   url: string
   /** Stands for the emoji in a message's text. */
@@ -25,4 +25,15 @@ export function getEmojiArr(pageSize = 0): Emoji[] | Emoji[][] {
   if (!(pageSize > 0)) return emojis
   const pages = Math.ceil(emojis.length / pageSize)
   return Array.from({ length: pages }, (_, page) => emojis.slice(page * pageSize, (page + 1) * pageSize))
+}
+
+/** The app's own picture of an emoji. */
+export const emojiPicture = ({ url }: Emoji) => `/static/images/emoji/${url.replace(/\w+$/, 'svg')}`
+
+/** A message's text in pieces: words, and the emojis whose names stand in brackets between them. */
+export function readEmojis(text: string, table: Emoji[]): (string | Emoji)[] {
+  return text
+    .split(/(\[[^[\]()|]*\])/)
+    .filter(Boolean)
+    .map(piece => table.find(({ alt }) => alt === piece) ?? piece)
 }

@@ -12,8 +12,7 @@ const service = { roomid: 'dc_5-1-0_301-2-0', roomtype: '3', ocuid: '301-2-0' }
 const toBuyer = { ...service, ocuid: '5-1-301' }
 const withPlatform = { roomid: 'dc_301-2-0_1-2-0', roomtype: '3', ocuid: '1-2-0' }
 
-test.each<[string, Record<string, string>, User | undefined]>([
-  ['未登录', service, undefined],
+test.each<[string, Record<string, string>, User]>([
   ['没有携带商品id', { ...service, from: 'good' }, customer],
   ['没有携带店铺id', { ...service, from: 'good', goodid: '7' }, customer],
   ['没有携带会话id', { ...service, from: 'msglist' }, customer],

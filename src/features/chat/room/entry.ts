@@ -47,8 +47,7 @@ function readParty(text: string): Party | string {
 }
 
 /** The room that an address names, or why this user can't enter it. `may` says whether they serve customers. */
-export function readEntry(query: Query, user: User | undefined, may: boolean): Room | string {
-  if (!user) return '未登录'
+export function readEntry(query: Query, user: User, may: boolean): Room | string {
   const missing = required[query.from]?.find(([name]) => !query[name])
   if (missing) return missing[1]
   if (!query.roomid) return '没有房间号'

@@ -31,6 +31,7 @@ test.each([
   [kinds.file, 'https://a/b.pdf', 'https://a/b.pdf', ''],
   [kinds.voice, 'https://a/b.m4a**12', 'https://a/b.m4a', '12'],
   [kinds.picture, 'https://a/b.png', 'https://a/b.png', 'b.png'],
+  [kinds.video, 'javascript:alert(1)', '', 'javascript:alert(1)'],
   [kinds.text, 'a**b', 'a**b', ''],
 ])('a payload of kind %i: %s', (biz_type, payload, content, extra) => {
   expect(readMessage({ ID: '7', biz_type, payload })).toMatchObject({ id: 7, content, extra })

@@ -76,13 +76,23 @@ export const writeHeartbeat = (user: User, room: Place, time: number): Frame => 
   m_sub_type: 0,
 })
 
-/** An address and what stands after it; a file's name may hold the mark itself. */
+/** A web address, whole; nothing for one that leads elsewhere. */
+export function webAddress(text: string) {
+  try {
+    const { protocol, href } = new URL(text, settings.webOrigin)
+    return /^https?:$/.test(protocol) ? href : ''
+  } catch {
+    return ''
+  }
+}
+
+/** What a message says, or its file's address and what stands after that; a file's name may hold the mark itself. */
 function splitPayload(kind: number, payload: string): [content: string, extra: string] {
-  const hasAddress = kind >= kinds.picture && kind <= kinds.voice
-  const mark = hasAddress ? payload.indexOf('**') : -1
-  if (mark >= 0) return [payload.slice(0, mark), payload.slice(mark + 2)]
+  if (kind < kinds.picture || kind > kinds.voice) return [payload, '']
+  const [address, ...rest] = payload.split('**')
   const isNamed = kind === kinds.picture || kind === kinds.video
-  return [payload, isNamed ? payload.slice(payload.lastIndexOf('/') + 1) : '']
+  const extra = rest.length || !isNamed ? rest.join('**') : address.slice(address.lastIndexOf('/') + 1)
+  return [webAddress(address), extra]
 }
 
 /** Reads a stored row or a pushed frame; nothing when it is no message at all. */

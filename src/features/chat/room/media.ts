@@ -1,0 +1,51 @@
+import { explainOnce } from '@/common/explain'
+import { uploadToImageHost } from '@/common/imageHost'
+import { storeFiles } from '@/common/photos'
+import type { User } from '@/common/session'
+import { dateformat } from '@/common/dates'
+import { pickFiles, pickImages } from '@/runtime/device'
+import { hideLoading, showLoading, toast } from '@/runtime/feedback'
+import { type Kind, kinds } from './frame'
+
+const megabyte = 1024 * 1024
+
+/** A file that is smaller than a limit; the user hears why another is not taken. */
+function within(file: File | undefined, megabytes: number) {
+  if (!file || (file.size > 0 && file.size < megabytes * megabyte)) return file
+  toast(file.size ? `文件大小不能超过${megabytes}MB` : '文件是空的')
+}
+
+/** What the user picks or records goes to a store first; the message then tells where it is. */
+export function useMedia(user: User, post: (kind: Kind, payload: string) => void) {
+  async function sendStored(file: File | undefined, kind: Kind, folder: string, extra?: number) {
+    const [link] = (file && (await storeFiles([file], `msg/${folder}/`))) ?? []
+    if (link) post(kind, extra === undefined ? link : `${link}**${extra}`)
+  }
+
+  return {
+    async picture() {
+      if (!(await explainOnce('camera'))) return
+      const [file] = await pickImages()
+      await sendStored(within(file, 10), kinds.picture, 'img')
+    },
+    async video() {
+      if (!(await explainOnce('camera'))) return
+      const [file] = await pickFiles({ accept: 'video/mp4' })
+      if (file && !/\.mp4$/i.test(file.name)) return toast('视频只允许mp4文件')
+      await sendStored(within(file, 50), kinds.video, 'video')
+    },
+    voice: (file: File, seconds: number) => sendStored(file, kinds.voice, 'audio', seconds),
+    async file() {
+      if (!(await explainOnce('camera'))) return
+      const [picked] = await pickFiles()
+      const file = within(picked, 50)
+      if (!file) return
+      const today = dateformat(Date.now(), 'yyyy-MM-dd')
+      showLoading('上传中')
+      const link = await uploadToImageHost(file, `chat/${user.userType}/${user.uid}/${today}/file`)
+      hideLoading()
+      toast(link ? '上传成功' : '上传出错')
+      if (link) post(kinds.file, `${link}**${file.name}`)
+    },
+  }
+}

@@ -1,0 +1,96 @@
+import { askMessages, otherFields, ownFields, publicSelf, self, whose } from '@/common/messaging'
+import type { PageOf } from '@/common/pagedList'
+import { staff, type User } from '@/common/session'
+import { settings } from '@/store/settings'
+import { customerService } from '../roomId'
+import type { Room } from './entry'
+import { pageSize } from './history'
+
+const { website } = settings
+const quiet = { hideToast: true }
+const channelOf = ({ id, type }: Room) => ({ website, channel: id, channelType: type })
+
+/** Answers why the user may not enter; nothing when they may. */
+export async function refusalOf(room: Room, user: User) {
+  const reply = await askMessages<boolean | { result?: boolean; msg?: string }>('checkUserIsAllowEntry', {
+    data: {
+      ...channelOf(room),
+      ...whose(user),
+      ...(room.type === customerService && { flag: room.side }),
+    },
+    ...quiet,
+  })
+  if (!reply.ok) return { isFinal: false, text: reply.why === 'failed' ? '查询是否可进入出错' : reply.msg }
+  const { data } = reply
+  const answer = typeof data === 'object' ? data : { result: data }
+  return answer.result ? undefined : { isFinal: true, text: answer.msg || '查询是否可进入失败' }
+}
+
+export const getMessages = (room: Room) => (page: number) =>
+  askMessages<PageOf<Record<string, unknown>>>('getChatMsgList', {
+    data: { ...channelOf(room), timestamp: 2, paging: 1, page, rows: pageSize },
+    ...quiet,
+  })
+
+interface Conversation {
+  ID: number
+}
+
+const triple = ({ userId, userType, userOrg }: ReturnType<typeof ownFields>) =>
+  [userId, userType, userOrg].join('-')
+
+/** A shop's staff have the conversations with its customers in common. */
+function createConversation(room: Room, user: User) {
+  const isService = room.type === customerService
+  const own = ownFields(isService ? publicSelf(user) : self(user))
+  const other = room.other && otherFields(room.other)
+  const sides = [triple(own), room.other ? triple(ownFields(room.other)) : '']
+  if (room.side === 2) sides.reverse()
+  return askMessages<Conversation | null>('addChatSessionNoMsg', {
+    method: 'POST',
+    data: {
+      ...channelOf(room),
+      ...own,
+      ...other,
+      type: 1,
+      subType: 1,
+      ...(isService && { buyerUser: sides[0], sellerUser: sides[1] }),
+    },
+    ...quiet,
+  })
+}
+
+const report = (path: string, id: number, field: string) =>
+  askMessages(path, {
+    method: 'PUT',
+    data: { website, id, [field]: Math.floor(Date.now() / 1000) },
+    ...quiet,
+  })
+
+/** The room in the user's list: found and entered, or made. Nothing when that can't be learned now. */
+export async function enterConversation(room: Room, user: User): Promise<number | undefined> {
+  const flags = user.userType === staff ? 'first' : 'none'
+  const found = room.conversation
+    ? await askMessages<Conversation | null>('getConversationById', {
+        data: { website, id: room.conversation },
+        ...quiet,
+      })
+    : undefined
+  let id = found?.ok ? found.data?.ID : undefined
+  if (!id) {
+    const listed = await askMessages<PageOf<Conversation>>('getChatSessionList', {
+      data: { ...channelOf(room), ...whose(user, flags), noPaging: 1 },
+      ...quiet,
+    })
+    if (!listed.ok) return
+    id = listed.data.list?.[0]?.ID
+  }
+  if (id) {
+    report('updateChatSessionEntryTimeById', id, 'lastEntryTime')
+    return id
+  }
+  const made = await createConversation(room, user)
+  return made.ok ? made.data?.ID : undefined
+}
+
+export const leaveConversation = (id: number) => report('updateChatSessionLeaveTimeById', id, 'lastLeaveTime')

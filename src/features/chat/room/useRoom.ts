@@ -1,0 +1,143 @@
+import { computed, shallowRef, watch } from 'vue'
+import { currentUser, owner, staff, type User } from '@/common/session'
+import { type Entry, useDirectory } from '@/common/useDirectory'
+import { dialog, toast } from '@/runtime/feedback'
+import { back, onBackPress, onShow, onUnload, usePage, useTimers } from '@/runtime/page'
+import { settings } from '@/store/settings'
+import { chainGroup, customerService } from '../roomId'
+import { useChatSocket } from './connection'
+import type { Room } from './entry'
+import { hearFrame, type Kind, type Message, writeFrame, writeHeartbeat } from './frame'
+import { useHistory } from './history'
+import { gap, useOutbox } from './outbox'
+import { enterConversation, getMessages, leaveConversation, refusalOf } from './requests'
+
+const now = () => Math.floor(Date.now() / 1000)
+
+function addressOf(room: Room, user: User) {
+  const { wsUserId, userType, shopID } = user
+  const shop = userType === staff ? shopID : 0
+  return `${settings.wsAddress}/channel-v2/chat/orbmart/${room.id}/${room.type}/${wsUserId}/${userType}/${shop}/ws`
+}
+
+/** A room that the user is in: what was said, what they say, and who everybody is. */
+export function useRoom(room: Room, user: User) {
+  const page = usePage()
+  const { after } = useTimers()
+  const directory = useDirectory()
+  /** Before the room is open: nothing yet, or why not. */
+  const barred = shallowRef<{ isFinal: boolean; text: string }>()
+  const isOpen = shallowRef(false)
+  let conversation: number | undefined
+  let isGone = false
+
+  const history = useHistory(getMessages(room))
+  const line = useChatSocket({
+    address: () => addressOf(room, currentUser() ?? user),
+    heartbeat: () => JSON.stringify(writeHeartbeat(user, room, now())),
+    hear(text) {
+      const message = hearFrame(text)
+      if (!message) return
+      history.hear(message)
+      outbox.settle([message])
+    },
+    opened: renew,
+    async givenUp() {
+      const message = '已超过最大请求次数。连接失败，是否重新进入？'
+      if (await dialog({ title: '提示', message })) line.start()
+      else if (!isGone) back()
+    },
+  })
+  const outbox = useOutbox({
+    write: (kind, payload, time) => writeFrame(user, room, kind, payload, time),
+    send: frame => line.send(JSON.stringify(frame)),
+    renew: line.renew,
+  })
+
+  /** Fills what was missed, and only then says again what may have arrived after all. */
+  async function renew() {
+    if (await history.catchUp()) {
+      outbox.settle(history.messages.value)
+      outbox.deliver()
+    } else if (line.state.value === 'open') after(5000, renew)
+  }
+
+  async function enter() {
+    barred.value = undefined
+    if (room.type !== 1) barred.value = await refusalOf(room, user)
+    if (barred.value || isGone) return
+    isOpen.value = true
+    enterConversation(room, user).then(id => (conversation = id))
+    if (!(await history.catchUp()) || isGone) return
+    line.start()
+  }
+  enter()
+  onShow(() => {
+    if (line.state.value === 'open') history.catchUp()
+  })
+
+  /** The page may be closed only when the user knows what stays unsaid. */
+  onBackPress(() => {
+    if (!outbox.letters.length || isGone) return
+    dialog({ title: '提示', message: '有消息尚未发出，离开后不再发送。是否离开？' }).then(sure => {
+      if (!sure) return
+      isGone = true
+      back()
+    })
+    return true
+  })
+  onUnload(() => {
+    isGone = true
+    line.stop()
+    outbox.stop()
+    if (conversation) leaveConversation(conversation)
+  })
+
+  // A staff member in customer service is known as their shop.
+  const other = computed<Entry | undefined>(() => {
+    if (room.type === chainGroup) return { type: 'chain', id: room.chain }
+    const { id, type, org } = room.other!
+    return room.type === customerService && type === staff ? { type: owner, id: org } : { type, id }
+  })
+  const title = computed(() => {
+    const name = other.value && directory.nameOf(other.value)
+    const [, , owning, type] = room.id.split('_')
+    return room.type === chainGroup ? `${name}(${owning}_${type})` : name
+  })
+  watch(title, text => (page.title = text || '聊天室'), { immediate: true })
+
+  const seesColleagues = user.userType === owner || user.userType === staff
+  watch(
+    history.messages,
+    messages =>
+      directory.askFor([
+        ...(other.value ? [other.value] : []),
+        ...messages.map(({ from }) => from),
+        ...(seesColleagues ? messages.map(({ writer }) => writer).filter(({ type }) => type === staff) : []),
+      ]),
+    { immediate: true },
+  )
+
+  let lastPost = 0
+  return {
+    barred,
+    isOpen,
+    enter,
+    history,
+    line,
+    outbox,
+    directory,
+    /** Says something by a tap; answers whether it is taken over. */
+    say(kind: Kind, payload: string) {
+      if (Date.now() - lastPost < gap) {
+        toast('点击过于频繁(发送按钮点击间隔为两秒)', { duration: 2000 })
+        return false
+      }
+      lastPost = Date.now()
+      outbox.post(kind, payload)
+      return true
+    },
+  }
+}
+
+export type { Message }
