@@ -63,6 +63,9 @@ export function openApplication(address: string) {
   return view ? () => view.closed : undefined
 }
 
+/** Where the phone can, it is felt too. */
+export const vibrate = () => void navigator.vibrate?.(400)
+
 /** Saves a file under its name in the browser's downloads. */
 export function saveFile(file: Blob, name: string) {
   const link = document.createElement('a')

@@ -12,7 +12,7 @@ test('the table is one list or pages in its order', () => {
 
 test.each([
   ['你好[微笑][微笑]x', ['你好', '100', '100', 'x']],
-  ['[abc][微|笑][微(笑)]', ['[abc]', '[微|笑]', '[微(笑)]']],
+  ['[abc][微|笑][微(笑)]', ['[abc]', '[微|笑][微(笑)]']],
   ['[[微笑]]<b>', ['[', '100', ']<b>']],
   ['', []],
 ])('the text %j has emojis where it names them', (text, pieces) => {

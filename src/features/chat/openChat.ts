@@ -1,19 +1,20 @@
 import type { Party } from '@/common/messaging'
+import { buyer, owner } from '@/common/session'
 import type { Parameters } from '@/runtime/address'
 import { open } from '@/runtime/page'
-import { assembleRoomId, customerService } from './roomId'
+import { assembleRoomId, customerService, oneToOne } from './roomId'
 
 const triple = ({ id, type, org }: Party) => [id, type, org] as const
 
-/** Opens the customer-service chat of two parties who may have one; `subject` is what it is about. */
-export function openChat(self: Party, other: Party, shopid: number, subject?: Parameters) {
-  const roomid = assembleRoomId(customerService, ...triple(self), ...triple(other))
+/** Between a customer and a shop it is customer service, between people of one kind just a chat. */
+export const roomTypeOf = (self: Party, other: Party) =>
+  [self, other].some(({ type }) => type === buyer) && [self, other].some(({ type }) => type === owner)
+    ? customerService
+    : oneToOne
+
+/** Opens the chat of two parties who may have one; `subject` is what it is about, or where they come from. */
+export function openChat(self: Party, other: Party, subject: Parameters, type = customerService) {
+  const roomid = assembleRoomId(type, ...triple(self), ...triple(other))
   if (!roomid) return
-  open('/pages/msg/chat/chat', {
-    roomid,
-    roomtype: customerService,
-    ocuid: triple(other).join('-'),
-    shopid,
-    ...subject,
-  })
+  open('/pages/msg/chat/chat', { roomid, roomtype: type, ocuid: triple(other).join('-'), ...subject })
 }

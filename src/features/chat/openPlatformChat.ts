@@ -12,5 +12,5 @@ export function openPlatformChat() {
   const { sysShop } = settings
   if (user.userType !== buyer && user.shopID === sysShop) return toast('平台不能和自己聊天')
 
-  openChat(publicSelf(user), asShop(sysShop), sysShop)
+  openChat(publicSelf(user), asShop(sysShop), { shopid: sysShop })
 }

@@ -18,5 +18,5 @@ export function openShopChat({ shopId, goodsId }: Consulted, signIn: () => void 
   if (user.userType !== buyer) return toast('当前用户不是买家')
 
   const subject = goodsId && { from: 'good', goodid: goodsId, browsetime: Math.floor(Date.now() / 1000) }
-  openChat(self(user), asShop(shopId), shopId, subject || {})
+  openChat(self(user), asShop(shopId), { shopid: shopId, ...(subject || {}) })
 }

@@ -2,7 +2,7 @@ import { asShop, type Party } from '@/common/messaging'
 import { buyer, owner, staff } from '@/common/session'
 import { settings } from '@/store/settings'
 
-const oneToOne = 1
+export const oneToOne = 1
 export const chainGroup = 2
 export const customerService = 3
 

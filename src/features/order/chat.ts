@@ -18,7 +18,9 @@ export function openOrderChat(order: OrderRecord, other: keyof typeof parties) {
   if (!requireSignIn()) return
   if (other === 'customer' && !mayDo(role.service)) return toast('店员无客服权限')
 
-  const subject = { from: 'order', goodid: order.GoodsID, orderindex: order.ID, order_id: order.order_id }
-  const shop = other === 'platform' ? settings.sysShop : order.ShopID
-  openChat(publicSelf(currentUser()!), parties[other](order), shop, other === 'customer' ? {} : subject)
+  const about = { from: 'order', goodid: order.GoodsID, orderindex: order.ID, order_id: order.order_id }
+  openChat(publicSelf(currentUser()!), parties[other](order), {
+    shopid: other === 'platform' ? settings.sysShop : order.ShopID,
+    ...(other !== 'customer' && about),
+  })
 }
