@@ -1,8 +1,10 @@
 import { once } from 'node:events'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openMall } from './mall'
 import { createMall } from './server'
 
-const app = createMall()
+const mall = openMall()
+const app = createMall({ mall })
 beforeAll(() => app.ready())
 afterAll(() => app.close())
 
@@ -79,4 +81,34 @@ test('a room opens to its own people alone, from this site, while they are signe
   await app.inject({ method: 'PUT', url, payload: change, headers: other })
   expect(await opens(own, 1, '5/1', five)).toBe(false)
   expect(await opens(own, 1, '5/1', other)).toBe(true)
+})
+
+test('what is said is kept once under the true name, is read by who is there, and ends with a dismissal', async () => {
+  const [six, clerk] = await Promise.all([buyer('buyer02'), signIn('/shop_assistant/login', 'staff01')])
+  const channel = 'dc_6-1-0_301-2-0'
+  const [customer, shop] = await Promise.all([enter(channel, 3, '6/1', six), enter(channel, 3, '5/3', clerk)])
+  const heard: { ID: string }[] = []
+  shop.on('message', data => heard.push(JSON.parse(String(data))))
+
+  const say = async (payload: string, timestamp: number) => {
+    const back = once(customer, 'message')
+    const claims = { actual_from_account: 6, actual_from_type: 1, from_account: 301, from_type: 2 }
+    customer.send(JSON.stringify({ ...claims, biz_type: 1, channel, payload, timestamp }))
+    return JSON.parse(String((await back)[0]))
+  }
+  const first = await say('再来一箱', 1000)
+  expect(first).toMatchObject({ from_account: 6, from_type: 1 })
+  expect((await say('再来一箱', 1000)).ID).toBe(first.ID)
+  expect((await say('再来一箱', 1002)).ID).not.toBe(first.ID)
+  const { read } = mall.store.conversations
+    .all()
+    .find(one => one.channel === channel && one.side === '301-2-0')!
+  expect(read).toBe(mall.store.messages.all().at(-1)!.ID)
+
+  const gone = once(shop, 'close')
+  mall.store.assistants.delete(5)
+  const count = heard.length
+  await say('还在吗', 1004)
+  await gone
+  expect(heard).toHaveLength(count)
 })

@@ -42,13 +42,14 @@ function speakersOf({ channel_type }: Room, { wsUserId, userType, shop, user }: 
 
 /** The chat rooms: whatever a member says is kept, and comes back to everyone in the room, the speaker included. */
 export async function chat(app: FastifyInstance, mall: Mall) {
-  const { sessions, speakerOf, lines, now, store } = mall
+  const { sessions, speakerOf, people, lines, now, store } = mall
   const rooms = chatRooms(mall)
   const placeOf = ({ room, roomType }: Place): Room => ({ channel: room, channel_type: number(roomType) })
 
   /** Who is behind a session, and their side of the room; nothing for who has no place there, or no longer. */
   function admit(session: Session, room: Room) {
-    if (!sessions.isLive(session)) return
+    // Whoever was dismissed is known to nobody.
+    if (!sessions.isLive(session) || !people.of[session.userType].find(session.id)) return
     const speaker = speakerOf(session)
     const side = rooms.sideIn(room, speaker)
     return side ? { speaker, side } : undefined
@@ -58,10 +59,11 @@ export async function chat(app: FastifyInstance, mall: Mall) {
   function admitted(request: FastifyRequest<{ Params: Place }>) {
     const session = sessions.ofCookie(request)
     const isOwnSite = request.headers.origin?.replace(/^https?:\/\//, '') === request.host
-    if (!session || !isOwnSite) return
-    const { wsUserId, userType } = speakerOf(session)
+    const place = session && isOwnSite ? admit(session, placeOf(request.params)) : undefined
+    if (!place) return
+    const { wsUserId, userType } = place.speaker
     const isNamed = request.params.userId === String(wsUserId) && request.params.userType === String(userType)
-    return isNamed && admit(session, placeOf(request.params)) ? session : undefined
+    return isNamed ? session : undefined
   }
 
   const refuseStrangers = async (request: FastifyRequest<{ Params: Place }>, reply: FastifyReply) => {

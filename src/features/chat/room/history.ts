@@ -67,7 +67,8 @@ export function useHistory(load: Load) {
   }
 
   async function older() {
-    if (state.value === 'waiting' || isWhole.value) return
+    // The first messages come by `catchUp`.
+    if (!messages.value.length || state.value === 'waiting' || isWhole.value) return
     state.value = 'waiting'
     const known = oldest()
     for (let page = Math.floor(messages.value.length / pageSize) + 1; ; page++) {

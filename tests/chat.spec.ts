@@ -1,0 +1,188 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './mall'
+import { loseRequest } from './network'
+import { button, openOnTop } from './phone'
+
+const room = '/pages/msg/chat/chat?roomid=dc_5-1-0_301-2-0&roomtype=3'
+const asCustomer = `${room}&ocuid=301-2-0`
+const asShop = `${room}&ocuid=5-1-301`
+
+const field = (page: Page) => page.getByRole('textbox', { name: '消息' })
+const rows = (page: Page) => page.getByRole('main').getByRole('listitem')
+const last = (page: Page) => rows(page).last()
+
+async function say(page: Page, text: string) {
+  await field(page).fill(text)
+  await button(page, '发送').click()
+  await expect(field(page)).toBeEmpty()
+}
+
+test('buyer, staff and owner talk in one room, and hear all that was said while they were cut off', async ({
+  page,
+  signIn,
+  phoneOf,
+  mall,
+}) => {
+  await signIn('buyer01')
+  await page.goto(`/#${asCustomer}`)
+  const clerk = await phoneOf('staff01')
+  const owner = await phoneOf('owner01')
+  await Promise.all([clerk, owner].map(phone => phone.goto(`/#${asShop}`)))
+  for (const phone of [page, clerk, owner]) await expect(last(phone)).toContainText('送人用的')
+
+  await say(clerk, '给您挑好了[OK]')
+  await expect(last(page)).toContainText('果然鲜生 (客服)')
+  await expect(last(owner)).toContainText('果然鲜生 (客服:店长阿青)')
+  await expect(last(page).getByAltText('[OK]')).toBeVisible()
+
+  const [shops] = mall.store.messages.all().slice(-1)
+  for (const { socket } of mall.lines) socket.terminate()
+  for (let count = 1; count <= 30; count++)
+    mall.store.messages.create({ ...shops, payload: `第${count}句`, timestamp: shops.timestamp + count })
+  await Promise.all([say(page, '喂？'), say(owner, '在的')])
+
+  const said = mall.store.messages.all().slice(-40)
+  for (const phone of [page, clerk, owner]) {
+    await expect(rows(phone).filter({ hasText: '喂？' })).toHaveCount(1)
+    await expect(rows(phone).filter({ hasText: '在的' })).toHaveCount(1)
+    const texts = await rows(phone).locator('p.text').allTextContents()
+    expect(texts.filter(text => text.startsWith('第'))).toEqual(
+      said.filter(({ payload }) => payload.startsWith('第')).map(({ payload }) => payload),
+    )
+  }
+  const order = (phone: Page) => rows(phone).locator('p.text').allTextContents()
+  expect((await order(clerk)).slice(-32)).toEqual((await order(page)).slice(-32))
+})
+
+test('older messages come in on top, and what is being read stays in its place', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const { messages } = mall.store
+  const said = messages.all().filter(({ channel }) => channel === 'dc_5-1-0_301-2-0')
+  for (const { ID } of said.slice(0, -45)) messages.delete(ID)
+  await signIn('buyer01')
+  await page.goto(`/#${asCustomer}`)
+  await expect(last(page)).toContainText('送人用的')
+  const first = rows(page).first()
+  const text = (await first.textContent())!
+  await first.scrollIntoViewIfNeeded()
+  const read = rows(page).filter({ hasText: text })
+  await expect(first).not.toHaveText(text)
+  await expect(read).toBeInViewport()
+
+  while ((await rows(page).count()) < 45) await first.scrollIntoViewIfNeeded()
+  await expect(page.getByText('没有更多消息')).toBeVisible()
+})
+
+test('every kind of message arrives and opens', async ({ page, signIn, phoneOf }) => {
+  await signIn('buyer01')
+  const owner = await phoneOf('owner01')
+  await owner.goto(`/#${asShop}`)
+  await expect(last(owner)).toContainText('送人用的')
+  await page.goto(`/#${asCustomer}`)
+
+  const send = async (what: string, name: string, mimeType: string, buffer: Buffer) => {
+    await button(page, '更多').click()
+    const chooser = page.waitForEvent('filechooser')
+    await button(page, what).click()
+    const notice = button(page, '确定')
+    // The permission is explained once.
+    if (what === '图片') await notice.click()
+    await (await chooser).setFiles({ name, mimeType, buffer })
+  }
+  const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"/>')
+  await field(page).fill('还没写完')
+  await send('图片', '草莓.svg', 'image/svg+xml', picture)
+  await last(owner).getByRole('button', { name: '查看图片' }).click()
+  await expect(owner.locator('.van-image-preview img')).toBeVisible()
+  await owner.goBack()
+  await expect(field(page)).toHaveValue('还没写完')
+
+  await send('文件', '../清单**终稿.txt', 'text/plain', Buffer.from('两盒'))
+  const file = last(owner).getByRole('button', { name: '清单**终稿.txt' })
+  const download = owner.waitForEvent('download')
+  await file.click()
+  expect((await download).suggestedFilename()).toContain('终稿.txt')
+
+  await send('视频', 'a.mov', 'video/quicktime', Buffer.from('x'))
+  await expect(page.getByText('视频只允许mp4文件')).toBeVisible()
+})
+
+test('who comes from an item brings it along, and the shop sees what its customer looked at', async ({
+  page,
+  signIn,
+  phoneOf,
+  mall,
+}) => {
+  const item = mall.store.goods.all().find(({ ShopID, status }) => ShopID === 301 && status === 2)!
+  await signIn('buyer01')
+  await page.goto(`/#/pages/goods/goods?id=${item.ID}`)
+  await button(page, '客服').click()
+  const panel = page.getByRole('region', { name: '最近商品' })
+  await expect(panel).toContainText(item.name)
+  await panel.getByRole('button', { name: '发给客服' }).click()
+  await expect(panel).toBeHidden()
+  await last(page).getByRole('button', { name: item.name }).click()
+  await expect(page).toHaveURL(new RegExp(`goods/goods\\?id=${item.ID}`))
+
+  const clerk = await phoneOf('staff01')
+  await clerk.goto(`/#${asShop}`)
+  await button(clerk, '更多').click()
+  await button(clerk, '最近商品').click()
+  await expect(clerk.getByRole('region', { name: '最近商品' })).toContainText(item.name)
+})
+
+test('a room is closed to others, and one that could not be opened can be tried again', async ({
+  page,
+  signIn,
+  phoneOf,
+}) => {
+  const stranger = await phoneOf('buyer02')
+  await stranger.goto(`/#${asCustomer}`)
+  await expect(stranger.getByRole('alert')).toHaveText('房间号与用户信息不匹配')
+  await openOnTop(stranger, '/pages/msg/chat/chat?roomid=chainGroup_1_5_1_2&roomtype=2')
+  await expect(stranger.getByRole('alert')).toHaveText('您不在该聊天中，无法进入')
+  const orderClerk = await phoneOf('staff02')
+  await orderClerk.goto(`/#${asShop}`)
+  await expect(orderClerk.getByRole('alert')).toHaveText('店员无客服权限')
+
+  await signIn('buyer01')
+  await loseRequest(page, '/checkUserIsAllowEntry')
+  await loseRequest(page, '/getChatMsgList')
+  await page.goto(`/#${asCustomer}`)
+  await button(page, '重试').click()
+  await button(page, '点此重试').click()
+  await expect(last(page)).toContainText('送人用的')
+})
+
+test('members of a chain find one another in its group', async ({ page, signIn, phoneOf }) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/msg/chat/chat?roomid=chainGroup_1_5_1_1&roomtype=2')
+  await expect(page.getByText('还没有消息')).toBeVisible()
+  const member = await phoneOf('buyer02')
+  await member.goto('/#/pages/msg/chat/chat?roomid=chainGroup_1_5_1_1&roomtype=2')
+  await say(member, '大家好')
+  await expect(last(page)).toContainText('阿屿')
+
+  await button(page, '更多').click()
+  await button(page, '群成员').click()
+  await button(page, '群成员 共5人').click()
+  await page.getByRole('button', { name: '小满' }).click()
+  await expect(page.getByText('不能和自己聊天')).toBeVisible()
+  await page.getByRole('button', { name: '阿屿' }).click()
+  await expect(page).toHaveURL(/roomid=dc_5-1-0_6-1-0&roomtype=1/)
+})
+
+test('the chat hall answers with what it hears', async ({ page }) => {
+  await page.goto('/#/pages/shop/shophome/chathall?name=试试')
+  await expect(page.getByRole('heading', { name: '试试' })).toBeVisible()
+  await field(page).fill('你好[哭]')
+  await page.clock.install()
+  await button(page, '发送').click()
+  await expect(last(page).getByAltText('[哭]')).toHaveAttribute('src', /105/)
+  await page.clock.runFor(3000)
+  await expect(last(page)).toContainText('售后客服008')
+  await expect(last(page)).toContainText('你好')
+})
