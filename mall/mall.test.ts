@@ -114,11 +114,32 @@ test('an owner is let in once the operator has approved the shop', async () => {
   expect(await enter()).toMatchObject({ user: { audit_status: 3 }, token: expect.stringMatching(/./) })
 })
 
-test('the gift for new buyers is given once', async () => {
+test('gifts and coupons count new buyers alone, and once', async () => {
   const session = await buyer()
   const take = () => ask('POST', '/market/user/createNewUserOrder?userID=5&integral_id=1', undefined, session)
+  const help = () => ask('PUT', '/market/user/updateNewUserHelp?coupon_id=6&user_id=6', undefined, session)
+  expect([(await take()).ErrorCode, (await help()).ErrorCode]).toEqual([7, 7])
+
+  mall.store.buyers.update(5, { CreatedAt: new Date().toISOString() })
+  expect((await help()).ErrorCode).toBe(0)
   expect(await take()).toMatchObject({ ErrorCode: 0, Data: { id: expect.any(Number) } })
   expect((await take()).ErrorCode).not.toBe(0)
+})
+
+test('a brand leads to all its goods, and the same address sent twice is one', async () => {
+  const { Data } = await ask(
+    'GET',
+    `/market/user/getShopGoodSearchBrandList?Name=${encodeURIComponent('果')}`,
+  )
+  const { brand, goods_cateGoryID } = Data.list.find(({ brand }: { brand: string }) => brand === '山野田园')
+  const query = new URLSearchParams({ name: '果', Brand: brand, status: '2', isOnSale: 'true' })
+  if (goods_cateGoryID) query.set('GoodsCateGoryID', goods_cateGoryID)
+  expect((await ask('GET', `/api/shop_goods/getShop_goodsList?${query}`)).data.total).toBe(6)
+
+  const session = await buyer()
+  const address = { name: '小满', mobile: '13800000001', area_code: '330106', address: '南山路1号' }
+  const add = async () => (await ask('POST', '/api/cloud_address/add', address, session)).data._id
+  expect(await add()).toBe(await add())
 })
 
 test('goods come filtered, sorted and in pages that fit together', async () => {

@@ -1,3 +1,4 @@
+import { day } from '../src/common/dates'
 import { buyer, owner, staff, type UserRecord, type UserType } from '../src/common/session'
 import { passwordFault } from '../src/features/account/checks'
 import { settings } from '../src/store/settings'
@@ -72,6 +73,9 @@ export class People {
     this.passwords.set(user, hash)
     return user
   }
+
+  /** New users have gifts of their own, for a day. */
+  isNewBuyer = (id: number, now: number) => now - Date.parse(this.of[buyer].find(id)?.CreatedAt ?? '') < day
 
   registerBuyer(fields: Partial<UserRecord>, password: string) {
     const { username = '', mobile = '' } = fields

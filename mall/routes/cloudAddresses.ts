@@ -45,7 +45,11 @@ export function cloudAddresses(app: FastifyInstance, { speaker, store: { cloudAd
 
   app.post('/cloud_address/add', async request => {
     const { userType, id: uid } = speaker(request)
-    return documentOf(cloudAddresses.create({ ...read(inputOf(request)), userType, uid }))
+    const wanted = { ...read(inputOf(request)), userType, uid }
+    // Who got no answer asks again.
+    const isWanted = (address: object) =>
+      Object.entries(wanted).every(([field, value]) => address[field as keyof typeof address] === value)
+    return documentOf(own(request).find(isWanted) ?? cloudAddresses.create(wanted))
   })
 
   app.put('/cloud_address/update', async request => {

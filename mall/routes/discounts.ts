@@ -1,5 +1,4 @@
 import type { FastifyInstance } from 'fastify'
-import { day } from '../../src/common/dates'
 import { buyer } from '../../src/common/session'
 import { claimCoupon, heldCoupon, rowOf } from '../areas/coupon/coupons'
 import { type Input, inputOf, number } from '../input'
@@ -23,12 +22,11 @@ const quotaRules: ListRules<RowOf<Store['redQuotas']>> = { filters: { sku_id: is
 
 /** Market service: what makes an order cheaper. Whose it is and what it is worth stands in the mall's records. */
 export function discounts(app: FastifyInstance, mall: Mall) {
-  const { store, sessions, now } = mall
+  const { store, sessions, people, now } = mall
   const { redPackets, redHoldings } = store
   function claimRedPacket(user_id: number, coupon_id: number) {
     const { Amount } = redPackets.find(coupon_id)!
-    const registered = Date.parse(store.buyers.find(user_id)?.CreatedAt ?? '')
-    if (!(now() - registered < day)) throw new Refusal('该红包仅限新用户领取')
+    if (!people.isNewBuyer(user_id, now())) throw new Refusal('该红包仅限新用户领取')
     if (redHoldings.all().some(held => held.user_id === user_id)) throw new Refusal('每位新用户只能领取一次')
     return redHoldings.create({ user_id, coupon_id, balance: Amount })
   }

@@ -7,7 +7,11 @@ import { newOrder } from '../orders/record'
 import { Refusal } from '../replies'
 
 /** Market service: who brought a buyer here, and the gift for new buyers. */
-export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
+export function newcomers(app: FastifyInstance, { store, sessions, people, now }: Mall) {
+  function refuseOld(id: number) {
+    if (!people.isNewBuyer(id, now())) throw new Refusal('仅限新用户参与')
+  }
+
   app.post('/user/createinvite', async request => {
     const input = inputOf(request)
     const { id: user_id } = sessions.own(request, buyer, input.user_id)
@@ -26,6 +30,7 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
   app.put('/user/updateNewUserHelp', async request => {
     const { id: user_id } = sessions.own(request, buyer, request.headers['x-user-id'])
     const input = inputOf(request)
+    refuseOld(user_id)
     const help = { coupon_id: number(input.coupon_id), share_id: number(input.user_id), user_id }
     if (help.share_id === user_id || !store.coupons.find(help.coupon_id))
       throw new Refusal('不能为该优惠券助力')
@@ -42,6 +47,7 @@ export function newcomers(app: FastifyInstance, { store, sessions }: Mall) {
   app.post('/user/createNewUserOrder', async request => {
     const input = inputOf(request)
     const { id: userID } = sessions.own(request, buyer, input.userID)
+    refuseOld(userID)
     const given = gift()
     if (!given || given.ID !== number(input.integral_id)) throw new Refusal('活动已结束')
     if (giftOrders(userID).length) throw new Refusal('每位新用户只能领取一次')

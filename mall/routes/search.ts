@@ -20,7 +20,11 @@ export function search(app: FastifyInstance, { store }: Mall) {
   }
 
   app.get('/user/getShopGoodSearchBrandList', async request => {
-    const brands = new Map(found(inputOf(request)).map(({ brand, first_id }) => [brand, first_id]))
+    const brands = new Map<string, number>()
+    for (const { brand, first_id } of found(inputOf(request))) {
+      // One that sells in several categories is not narrowed to any.
+      brands.set(brand, (brands.get(brand) ?? first_id) === first_id ? first_id : 0)
+    }
     brands.delete('')
     return { list: Array.from(brands, ([brand, goods_cateGoryID]) => ({ brand, goods_cateGoryID })) }
   })

@@ -24,6 +24,11 @@ test.each<[string, Filter, object]>([
     { services: [], brand: { brand: '极光', goods_cateGoryID: 7 } },
     { Brand: '极光', GoodsCateGoryID: 7 },
   ],
+  [
+    'a brand of many categories',
+    { services: [], brand: { brand: '极光', goods_cateGoryID: 0 } },
+    { Brand: '极光' },
+  ],
 ])('the mall is asked for %s', (_what, filter, fields) => expect(filterFields(filter)).toEqual(fields))
 
 test('each set filter is named and can be taken away alone', () => {

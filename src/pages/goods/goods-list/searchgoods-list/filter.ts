@@ -3,6 +3,7 @@ import type { Parameters } from '@/runtime/address'
 
 export interface Brand {
   brand: string
+  /** 0 for a brand that sells in several. */
   goods_cateGoryID: number
 }
 
@@ -64,7 +65,7 @@ export function priceRanges(highest: number) {
 export function filterFields({ low, high, services: chosen, brand }: Filter): Parameters {
   const promised = chosen.flatMap(name => services[name] ?? [])
   return {
-    ...(brand && { Brand: brand.brand, GoodsCateGoryID: brand.goods_cateGoryID }),
+    ...(brand && { Brand: brand.brand, GoodsCateGoryID: brand.goods_cateGoryID || undefined }),
     ...(low !== undefined && { MixPriceNotNull: true, MixPrice: low }),
     ...(high !== undefined && { MaxPrice: high }),
     ...Object.fromEntries(promised.map(field => [field, true])),
