@@ -14,6 +14,8 @@ export default defineConfig({
     isMobile: true,
     // During a slide there are two pages to find things on.
     contextOptions: { reducedMotion: 'reduce' },
+    // Its requests pass by what a test does to the network; the road that is about it lets it in.
+    serviceWorkers: 'block',
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     launchOptions: { executablePath: process.env.CHROMIUM || '/usr/bin/chromium' },

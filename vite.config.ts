@@ -33,19 +33,45 @@ const compressed: VitePlugin = {
   },
 }
 
+/** Tells the service worker which files make up this version. */
+const ownFiles: VitePlugin = {
+  name: 'own-files',
+  apply: 'build',
+  generateBundle: {
+    order: 'post',
+    handler(_, files) {
+      const worker = files['sw.js']
+      if (worker?.type !== 'chunk') return
+      const own = Object.keys(files).filter(name => /^assets\/.*\.(js|css)$/.test(name))
+      worker.code = `const ownFiles=${JSON.stringify(own.map(name => `/${name}`))};${worker.code}`
+    },
+  },
+}
+
 const mall = `http://localhost:${process.env.MALL_PORT ?? 8080}`
 
 export default defineConfig({
   plugins: [
     vue(),
     components({ dirs: [], resolvers: [VantResolver()], dts: '.cache/components.d.ts' }),
+    ownFiles,
     compressed,
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
   // No component here or in the control kit uses Vue's options API.
   define: { __VUE_OPTIONS_API__: 'false' },
-  build: { target: 'es2022', modulePreload: { polyfill: false }, chunkSizeWarningLimit: 600 },
+  build: {
+    target: 'es2022',
+    modulePreload: { polyfill: false },
+    chunkSizeWarningLimit: 600,
+    rollupOptions: {
+      input: ['index.html', 'src/worker.ts'],
+      output: {
+        entryFileNames: ({ name }) => (name === 'worker' ? 'sw.js' : 'assets/[name]-[hash].js'),
+      },
+    },
+  },
   server: {
     proxy: Object.fromEntries(
       [

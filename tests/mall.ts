@@ -58,13 +58,15 @@ async function enter({ people, store }: Mall, origin: string, context: BrowserCo
 }
 
 /** A test with a phone and a fresh mall of its own. */
-export const test = base.extend<Road & { time: { ahead: number } }>({
+export const test = base.extend<Road & { time: { ahead: number }; client: string }>({
+  /** The folder of the built client. */
+  client: 'dist',
   mall: ({ time }, use) => use(openMall({ now: () => Date.now() + time.ahead })),
   time: ({}, use) => use({ ahead: 0 }),
   passTime: ({ time }, use) => use(milliseconds => void (time.ahead += milliseconds)),
 
-  baseURL: async ({ mall }, use) => {
-    const app = createMall({ mall })
+  baseURL: async ({ mall, client }, use) => {
+    const app = createMall({ mall, client })
     await use(await app.listen({ host: '127.0.0.1', port: 0 }))
     await app.close()
   },

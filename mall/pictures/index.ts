@@ -23,7 +23,7 @@ export async function pictures(app: FastifyInstance) {
       const { name = '' } = request.params
       const svg = isName(name) && draw(name)
       if (!svg) return reply.code(404).send()
-      return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(svg)
+      return reply.type('image/svg+xml').header('cache-control', 'public, max-age=86400').send(svg)
     })
   serve('/logo.svg', () => logo)
   serve('/tab/:name.svg', tabIcon)

@@ -1,3 +1,5 @@
+import { dropOwnFiles } from './ownFiles'
+
 /** What the app has put aside on this phone to load it no second time. Local storage is no part of it. */
 async function stores() {
   // Browsers offer it to secure origins alone.
@@ -16,5 +18,6 @@ export async function cacheSize() {
 }
 
 export async function clearCache() {
+  await dropOwnFiles()
   for (const name of await stores()) await caches.delete(name)
 }

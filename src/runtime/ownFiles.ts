@@ -1,0 +1,7 @@
+/** The service worker that keeps the app's own files on the phone. Browsers offer it to secure origins alone. */
+const { serviceWorker } = navigator
+
+export const keepOwnFiles = () => serviceWorker?.register('/sw.js', { type: 'module' })
+
+/** They come anew after the next start. */
+export const dropOwnFiles = async () => (await serviceWorker?.getRegistration())?.unregister()
