@@ -28,7 +28,7 @@ export const shops = [
     audit_status: refused,
     reason: '营业执照照片不清晰，请重新拍摄后提交',
   }),
-  shop(304, '零食研究所'),
+  shop(304, '零食研究所', { shop_type: 2, store_type: 4 }),
   shop(305, '云栖茶舍', { usernames: 'owner05', responsible_person_name: '叶栖' }),
   shop(306, '极光数码', { shop_type: 2, store_type: 4 }),
   shop(307, '暖居电器'),

@@ -41,6 +41,10 @@ export const settings = {
   defaultShopImgAvatarUrl: `${pictureHost}/avatar/shop.svg`,
   defaultStaffAvatarUrl: `${pictureHost}/avatar/staff.svg`,
   defaultAppLogo: `${pictureHost}/logo.svg`,
+  /** Stands for what a shop recommends. */
+  recommendedIcon: `${pictureHost}/icon/strawberry.svg`,
+  /** Above a shop's newest goods. */
+  newGoodsPicture: `${pictureHost}/banner/app.svg`,
   /** Pictures on the other home page: some take turns, two stay. */
   homePictures: {
     turning: ['flower-3-5', 'teapot-2-5', 'dress-4-5'].map(name => `${pictureHost}/goods/${name}.svg`),

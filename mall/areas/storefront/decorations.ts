@@ -11,6 +11,8 @@ interface Wishes {
   /** How many goods stand above and below. */
   counts?: [number, number]
   foreign?: number[]
+  /** Some shops are content with one large picture. */
+  plain?: boolean
 }
 
 /** A shop's dress over one of the eight patterns. */
@@ -27,7 +29,7 @@ function decorate(shop_id: number, form_work_ID: number, wishes: Wishes) {
     navi_bgc: '',
     top_img: scenePicture(shop_id, 0),
     top_img_id: `${goods[0]},1`,
-    banner: [1, 2].map(scene => scenePicture(shop_id, scene)).join(),
+    banner: wishes.plain ? '' : [1, 2].map(scene => scenePicture(shop_id, scene)).join(),
     banner_id: `${goods[1]},1。${goods[2]},2`,
     top_title: wishes.topTitle ?? '',
     page_bgc: pale,
@@ -58,10 +60,22 @@ function decorate(shop_id: number, form_work_ID: number, wishes: Wishes) {
 export const decorations = [
   decorate(305, 1, { counts: [3, 4] }),
   decorate(307, 2, { topTitle: '本周主推', bottomTitle: '厨房与客厅', priceText: '到手价', counts: [3, 4] }),
-  decorate(308, 3, { topTitle: '店主在穿', bottomTitle: '衣橱常备', priceText: '上新价', counts: [2, 6] }),
+  decorate(308, 3, {
+    plain: true,
+    topTitle: '店主在穿',
+    bottomTitle: '衣橱常备',
+    priceText: '上新价',
+    counts: [2, 6],
+  }),
   decorate(309, 4, { topTitle: '今日妆台', bottomTitle: '慢慢养肤', counts: [4, 4] }),
-  decorate(310, 5, { topTitle: '宝宝最爱', bottomTitle: '妈妈回购', priceText: '会员价', counts: [3, 4] }),
+  decorate(310, 5, {
+    plain: true,
+    topTitle: '宝宝最爱',
+    bottomTitle: '妈妈回购',
+    priceText: '会员价',
+    counts: [3, 4],
+  }),
   decorate(311, 6, { priceText: '小店价', counts: [4, 3], foreign: [1036, 1027] }),
-  decorate(312, 7, { counts: [4, 4] }),
+  decorate(312, 7, { plain: true, counts: [4, 4] }),
   decorate(313, 8, { topTitle: '店主荐书', bottomTitle: '纸笔之间', counts: [4, 4] }),
 ]

@@ -64,12 +64,6 @@ function storefronts(app: FastifyInstance, { store }: Mall) {
       {},
     ),
   )
-  app.get('/shop_goods/getGoodsByIDs', async request =>
-    list(
-      idsOf(inputOf(request)).flatMap(id => store.goods.find(id) ?? []),
-      {},
-    ),
-  )
   app.get('/categories/getCategoriesByIDs', async request =>
     list(
       idsOf(inputOf(request)).flatMap(id => store.categories.find(id) ?? []),

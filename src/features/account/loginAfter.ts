@@ -1,5 +1,6 @@
 import { buyer, owner, signedIn, type UserRecord } from '@/common/session'
 import { getAddress } from '@/features/address/addresses'
+import { independentShop } from '@/features/shop/independence'
 import { isShopApproved } from '@/features/shop/shopAudit'
 import { getShopInfo } from '@/features/shop/shopInfo'
 import { bindShare, type SignedInBuyer } from '@/features/sharing/bindShare'
@@ -7,7 +8,6 @@ import type { Share } from '@/features/sharing/share'
 import { dialog, toast } from '@/runtime/feedback'
 import { back, open, redirect } from '@/runtime/page'
 import { closeOthers, goHome, type Page, stack, topPage } from '@/runtime/stack'
-import { readStorage } from '@/runtime/storage'
 import { wait } from '@/runtime/wait'
 import { type SignInHost, signInPage } from './hosts'
 import { grantNewUserGift } from './newUserGift'
@@ -123,7 +123,7 @@ function homeTarget({ host, page, user, userType }: SignIn): Target {
   if (!host.knowsOtherHomes) return homeTab
   const below = stack[stack.indexOf(page) - 1]
   if (below && isLastUser(user, userType)) return below
-  const shopid = readStorage<string>('independence')
+  const shopid = independentShop()
   return shopid ? { path: '/pages/shop/shophome/samehome', query: { shopid } } : homeTab
 }
 

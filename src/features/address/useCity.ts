@@ -1,8 +1,9 @@
 import { computed, ref } from 'vue'
+import { explain } from '@/common/explain'
 import { getLocation } from '@/common/location'
 import { getStorage, setStorage } from '@/common/session'
 import { dialog } from '@/runtime/feedback'
-import { usePage } from '@/runtime/page'
+import { onReady, usePage } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 
 declare module '@/common/session' {
@@ -14,7 +15,7 @@ declare module '@/common/session' {
 
 const tries = 11
 
-/** The user's city: remembered, located or picked. `changed` hears of a new one. */
+/** The user's city: remembered, else located once the page stands, or picked. `changed` hears of a new one. */
 export function useCity(changed: () => void) {
   const page = usePage()
   const cityname = ref(getStorage('Userposition') ?? '')
@@ -48,6 +49,10 @@ export function useCity(changed: () => void) {
     if (again) return getPosition()
   }
 
+  onReady(async () => {
+    if (!cityname.value && (await explain('position'))) await getPosition()
+  })
+
   return {
     cityname,
     /** What the page shows in the place of the city. */
@@ -55,7 +60,6 @@ export function useCity(changed: () => void) {
       () => cityname.value || { none: '选择城市', running: '定位中', failed: '定位失败' }[search.value],
     ),
     isPicking,
-    getPosition,
     pick: (name: string) => settle(`${name}市`),
   }
 }

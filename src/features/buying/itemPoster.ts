@@ -1,5 +1,6 @@
 import { yuan } from '@/common/money'
 import { phoneHide, pictures } from '@/common/text'
+import { picturePoster } from '@/features/sharing/picturePoster'
 import type { PosterBoard, PosterView } from '@/features/sharing/posterBoard'
 import type { Sharer } from '@/features/sharing/sharer'
 import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
@@ -55,23 +56,5 @@ export function itemPoster(
 ): PosterBoard {
   const images = pictures(GoodsBannerImgs)
   if (images.length > 2) return threePictures(images, skus, sharer, link)
-  return {
-    height: 1050,
-    views: [
-      { type: 'image', src: images[0] ?? '', left: 32, top: 40, width: 606, height: 770, borderRadius: 16 },
-      { type: 'image', src: sharer.avatar, left: 32, top: 850, width: 150, height: 150, borderRadius: 75 },
-      {
-        type: 'text',
-        text: sharer.name,
-        left: 192,
-        top: 902,
-        width: 286,
-        height: 45,
-        fontSize: 32,
-        bold: true,
-        textAlign: 'center',
-      },
-      { type: 'qrcode', text: link, left: 488, top: 850, width: 150, height: 150 },
-    ],
-  }
+  return picturePoster(images[0] ?? '', sharer, link)
 }

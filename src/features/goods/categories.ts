@@ -8,6 +8,9 @@ export interface Category {
   sort?: number
   isIndexShow?: boolean
   icon?: string
+  level?: number
+  /** Whose it is; 0 is the mall. */
+  ShopID?: number
 }
 
 export type AskCategories = (filter?: Parameters) => Promise<Reply<{ list?: Category[] | null }>>
@@ -18,6 +21,9 @@ const ask = (url: string, data?: Parameters) =>
 
 export const getCategoriesList = (filter?: Parameters) => ask('getCategoriesList', filter)
 export const getCategoriesRecommendList = (filter?: Parameters) => ask('getCategoriesRecommendList', filter)
+
+/** These very categories. */
+export const getCategoriesByIDs = (ids: string) => ask('getCategoriesByIDs', { ids })
 
 const gridSize = 15
 

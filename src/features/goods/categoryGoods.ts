@@ -20,6 +20,9 @@ export const getGoodsList = (filter: Filter, texts?: Texts) =>
 /** The goods of one shop by category. */
 export const getShopCategoriesGoods = (filter: Filter) => ask('/shop_goods/getShopCategoriesGoods', filter)
 
+/** The goods of one shop by the categories that it made itself. */
+export const getOwnCategoryGoods = (filter: Filter) => ask('/goods_categories/getShopCategoriesGoods', filter)
+
 /** Goods by category, for a signed-in buyer with regard to who asks. */
 export function getGoodsForUser(filter: Filter) {
   const user = signedIn()
@@ -52,6 +55,22 @@ export async function findAll(ids: number[]): Promise<GoodsRecord[] | undefined>
   const found = new Map(reply.data.list?.map(goods => [goods.ID, goods]))
   const goods = ids.flatMap(id => found.get(id) ?? [])
   return goods.length === ids.length ? goods : undefined
+}
+
+/** Those of these goods that are on sale, in this order; nothing when they could not be had. */
+export async function findOffered(ids: number[]): Promise<GoodsCard[] | undefined> {
+  if (!ids.length) return []
+  const wanted = [...new Set(ids)]
+  const reply = await searchGoods({
+    ids: wanted.join(),
+    page: 1,
+    pageSize: wanted.length,
+    status: 2,
+    isOnSale: true,
+  })
+  if (!reply.ok) return
+  const found = new Map(reply.data.list?.map(goods => [goods.ID, goods]))
+  return ids.flatMap(id => found.get(id) ?? [])
 }
 
 /** What a list offers to go on with: goods that can be bought now. */

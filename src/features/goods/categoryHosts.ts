@@ -1,5 +1,10 @@
 import type { Parameters } from '@/runtime/address'
-import type { AskCategories, Category } from './categories'
+import {
+  type AskCategories,
+  type Category,
+  getCategoriesList,
+  getCategoriesRecommendList,
+} from './categories'
 
 /** What distinguishes the category tabs of one page from those of another. */
 export interface CategoryHost {
@@ -64,6 +69,19 @@ export const otherHome: CategoryHost = {
   firstGrid: 'recommended',
   more: 'text',
 }
+
+/** What a flagship shop sells, by its own categories. */
+export const flagship = (shop: number): CategoryHost => ({
+  first: recommended,
+  tabs: shownBySort,
+  cells: highestFirst,
+  firstGrid: 'recommended',
+  more: 'picture',
+  load: ({ parentId, ...filter } = {}) => getCategoriesList({ ...filter, ShopID: shop, first_id: parentId }),
+  recommended: () => getCategoriesRecommendList({ ShopID: shop }),
+  goodsPath: '/pages/goods/goods-list/shopgoods-list',
+  goodsQuery: { shopid: shop },
+})
 
 /** An activity shows all categories, or the children of its own one in the order of the server. */
 export function activity(category?: number): CategoryHost {

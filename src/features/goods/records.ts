@@ -33,6 +33,8 @@ export interface GoodsRecord {
   isOnSale?: boolean
   ShopID?: number
   ShopName?: string
+  /** 1 is an item that other shops may sell too. */
+  public?: number
   /** The supplier who listed the goods for the shop; 0 when there is none. */
   supplierID?: number
   /** The after-sale promise, a value of the dictionary "serves". */

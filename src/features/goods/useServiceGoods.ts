@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import { useFollowOn } from '@/common/followOn'
 import { type Paging, usePagedList } from '@/common/pagedList'
+import type { Parameters } from '@/runtime/address'
 import type { Category } from './categories'
 import { getGoodsForUser, getGoodsList, getGoodsListTypeList } from './categoryGoods'
 import { services } from './categoryHosts'
@@ -10,29 +11,46 @@ import { useChosenGoods } from './useChosenGoods'
 const root = services.first.ID
 const serviceList = 4
 
-const getServeGoodsList = (paging: Paging, city_name: string, second_id?: number) =>
+const getServeGoodsList = (paging: Paging, filter: Parameters) =>
   getGoodsList(
-    { ...paging, first_id: root, second_id, city_name, like: likeGoods().join() || undefined },
+    { ...paging, first_id: root, ...filter, like: likeGoods().join() || undefined },
     { refused: '获取商品列表失败', failed: '获取商品列表出错' },
   )
 
-/** The services of a city under the chosen tab; at their end follow recommended goods. */
-export function useServiceGoods(tab: () => Category, city: () => string) {
+interface OneShop {
+  shop: number
+  /** Nothing of other shops follows. */
+  alone: boolean
+}
+
+/**
+ * The services of a city under the chosen tab, or those of one shop; at their end follow recommended goods.
+ */
+export function useServiceGoods(tab: () => Category, city: () => string, only?: OneShop) {
   /** The tab's category; nothing on the tab that shows all. */
   const category = () => (tab().ID === root ? undefined : tab().ID)
 
+  async function getChosen() {
+    const picked = await getGoodsListTypeList(serviceList)
+    return only ? picked.filter(({ ShopID }) => ShopID === only.shop) : picked
+  }
+
   const found = usePagedList({
     async load(paging) {
-      const reply = await getServeGoodsList(paging, city(), category())
+      const reply = await getServeGoodsList(paging, {
+        second_id: category(),
+        city_name: city(),
+        shop_id: only?.shop,
+      })
       await chosen.inTime()
       return reply
     },
   })
-  const chosen = useChosenGoods([() => getGoodsListTypeList(serviceList)], () => found.rows)
+  const chosen = useChosenGoods([getChosen], () => found.rows)
   const recommended = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: category() }),
   })
-  const start = useFollowOn(found, recommended)
+  const start = useFollowOn(found, recommended, () => !only?.alone && found.state === 'ended')
 
   return reactive({
     services: computed(() => (category() ? found : chosen).rows),

@@ -18,6 +18,8 @@ export const shopHomes = {
   edition: (id: Shop): ShopHome => ({ path: `${folder}/apphome`, query: { id, shopcss: true } }),
   flagship: (shopid: Shop): ShopHome => ({ path: `${folder}/jingdongs`, query: { shopid, flagship: true } }),
   standard: (shopid: Shop): ShopHome => ({ path: `${folder}/samehome`, query: { shopid } }),
+  /** Of a shop that is no flagship. */
+  dressed: (shopid: Shop): ShopHome => ({ path: `${folder}/sphome`, query: { shopid } }),
   /** Leads a shop that is no flagship on to its decoration. */
   decorated: (shopid: Shop): ShopHome => ({ path: `${folder}/jingdongs`, query: { shopid } }),
   goods: (shopid: Shop): ShopHome => ({ path: `${folder}/shophome`, query: { shopid, diy: false } }),

@@ -1,0 +1,63 @@
+import { shopHomes } from '@/features/shop/shopHome'
+import type { Parameters, Query } from '@/runtime/address'
+
+/** What the pages of one shop tell each other in their addresses, so that none of them has to ask again. */
+export interface Front {
+  shopid: number
+  flagship: boolean
+  /** The shop offers services, which have a page of their own. */
+  haveservices: boolean
+  /** The shop was entered at the home that it composed block by block. */
+  havesuper: boolean
+  /** The shop's home is the one that it has built itself. */
+  shopcss: boolean
+}
+
+const flags = ['flagship', 'haveservices', 'havesuper', 'shopcss'] as const
+type Flag = (typeof flags)[number]
+
+/** Whatever stands behind a flag's name sets it, "false" too. */
+export function readFront(query: Query): Front {
+  const set = Object.fromEntries(flags.map(flag => [flag, Boolean(query[flag])])) as Record<Flag, boolean>
+  return { shopid: parseInt(query.shopid ?? query.id) || 0, ...set }
+}
+
+/** The flags that are set; the others are left out of an address. */
+const pick = (front: Front, wanted: readonly Flag[]): Parameters =>
+  Object.fromEntries(wanted.filter(flag => front[flag]).map(flag => [flag, true]))
+
+export type Room = 'home' | 'services' | 'goods' | 'messages' | 'mine'
+
+interface Entry {
+  room: Room
+  name: string
+  icon: string
+  path: string
+  query: Parameters
+}
+
+function homeEntry(front: Front) {
+  const { shopid, flagship, shopcss } = front
+  if (flagship) return { ...shopHomes.flagship(shopid), services: pick(front, ['haveservices']) }
+  const home = shopcss ? shopHomes.edition(shopid) : shopHomes.standard(shopid)
+  return { ...home, services: pick(front, ['haveservices']) }
+}
+
+/** The entries of a shop's own bar and where they lead. */
+export function barEntries(front: Front): Entry[] {
+  const { services, ...home } = homeEntry(front)
+  const query = {
+    shopid: front.shopid,
+    ...pick(front, front.flagship ? ['flagship', 'haveservices'] : ['haveservices', 'havesuper', 'shopcss']),
+  }
+  const to = (page: string) => ({ path: `/pages/shop/shophome/${page}`, query })
+  return [
+    { room: 'home', name: '首页', icon: 'wap-home', path: home.path, query: { ...home.query, ...services } },
+    ...(front.haveservices
+      ? [{ room: 'services' as const, name: '服务', icon: 'label', ...to('shopservices') }]
+      : []),
+    { room: 'goods', name: '全部商品', icon: 'todo-list', ...to('shophome') },
+    { room: 'messages', name: '店铺消息', icon: 'chat', ...to('shopmsg') },
+    { room: 'mine', name: '我的', icon: 'manager', ...to('shopuser') },
+  ]
+}

@@ -1,0 +1,62 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { apiaxios } from '@/common/request'
+import type { ShopRecord } from '@/common/session'
+import { services } from '@/features/goods/categoryHosts'
+import { bindToShop, independentShop } from '@/features/shop/independence'
+import { findShop } from '@/features/shop/shopInfo'
+import { onLoad, onPullDownRefresh, usePage } from '@/runtime/page'
+import { type Front, readFront } from './front'
+
+/** The shop of a storefront's page, with what the address tells of it. The page takes the shop's name. */
+export function useFront(known: Partial<Front> = {}) {
+  const page = usePage()
+  const front = ref({ ...readFront(page.query), ...known })
+  const shop = shallowRef<ShopRecord>()
+  const state = ref<'waiting' | 'found' | 'missing' | 'failed'>('waiting')
+
+  async function load() {
+    const reply = await findShop({ ID: front.value.shopid })
+    const found = reply.ok ? reply.data.reshop : undefined
+    if (found?.ID) {
+      shop.value = found
+      page.title = found.name
+      state.value = 'found'
+    } else if (!shop.value) {
+      state.value = reply.ok || reply.why === 'refused' ? 'missing' : 'failed'
+    }
+  }
+  onLoad(load)
+  onPullDownRefresh(load)
+
+  return reactive({ front, shop, state, load, id: computed(() => front.value.shopid) })
+}
+
+export type ShopFront = ReturnType<typeof useFront>
+
+/** A home finds out by itself whether its shop offers services; until then it believes its address. */
+export function useServicesTest({ front }: ShopFront) {
+  async function gethaveservices() {
+    const reply = await apiaxios<{ list?: unknown[] }>({
+      url: '/shop_goods/getShopCategoriesGoods',
+      data: { ShopID: front.shopid, first_id: services.first.ID, page: 1, pageSize: 10 },
+      hideToast: true,
+    })
+    if (reply.ok) front.haveservices = Boolean(reply.data.list?.length)
+  }
+  onLoad(gethaveservices)
+}
+
+/** Whether the app is bound to one shop. `binds` is for the homes that an address can bind it to. */
+export function useIndependence(shopFront: ShopFront, binds = false) {
+  const { query } = usePage()
+  const isIndependent = Boolean(independentShop() || (binds && query.independence))
+  if (binds && isIndependent) {
+    // Only to a shop that there is.
+    watch(
+      () => shopFront.shop?.ID,
+      shop => shop && bindToShop(shop),
+      { immediate: true },
+    )
+  }
+  return isIndependent
+}

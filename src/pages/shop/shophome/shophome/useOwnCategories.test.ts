@@ -1,0 +1,61 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { apiaxios } from '@/common/request'
+import { useOwnCategories } from './useOwnCategories'
+
+vi.mock('@/common/request')
+
+/** Four levels, by the id above; a leaf answers with itself. */
+const tree: Record<number, number[]> = { 0: [1, 2], 1: [11, 12], 2: [2], 11: [111], 111: [1111, 1112] }
+type Answer = Awaited<ReturnType<typeof apiaxios>>
+const named = (ids: number[] = []): Answer => ({
+  ok: true,
+  data: { recategories: ids.map(id => ({ cateGoryID: id, cate_gory_name: `类${id}` })) },
+})
+
+beforeEach(() => {
+  vi.mocked(apiaxios).mockImplementation(async ({ data }) => {
+    const fields = data as Record<string, number>
+    return named(tree[fields.third_id ?? fields.second_id ?? fields.first_id ?? 0])
+  })
+})
+
+const keys = ({ tabs }: ReturnType<typeof useOwnCategories>) => tabs.map(({ key }) => key)
+const settled = () => new Promise(resolve => setTimeout(resolve))
+
+test('categories lead down to the fourth level and back up again', async () => {
+  const categories = useOwnCategories(() => 301)
+  await categories.load()
+  for (const id of [1, 11, 111, 1112]) {
+    categories.choose(id)
+    expect(categories.path.at(-1)).toBe(id)
+    await settled()
+  }
+  expect([keys(categories), categories.chosen]).toEqual([[0, 1111, 1112], 1112])
+  expect(categories.path).toEqual([1, 11, 111, 1112])
+
+  await categories.leave()
+  expect([keys(categories), categories.path]).toEqual([
+    [0, 111],
+    [1, 11],
+  ])
+})
+
+test('a category with nothing below it is marked beside the others', async () => {
+  const categories = useOwnCategories(() => 301)
+  await categories.load()
+  categories.choose(2)
+  await settled()
+  expect([keys(categories), categories.path, categories.isBelow]).toEqual([[0, 1, 2], [2], false])
+})
+
+test('a late answer does not lead away from what was chosen since', async () => {
+  const categories = useOwnCategories(() => 301)
+  await categories.load()
+  let answer = (_: Answer) => {}
+  vi.mocked(apiaxios).mockImplementationOnce(() => new Promise<Answer>(resolve => (answer = resolve)))
+  categories.choose(1)
+  categories.choose(2)
+  answer(named(tree[1]))
+  await settled()
+  expect([keys(categories), categories.path]).toEqual([[0, 1, 2], [2]])
+})
