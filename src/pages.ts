@@ -51,7 +51,7 @@ const marks: Record<string, Marks> = {
   '/pages/shop/shop-list/search-shop-list': { refresh: true, bare: true, firm: true },
   '/pages/shop/shophome/apphome': { title: '店铺首页', bare: true },
   '/pages/shop/shophome/chathall': { title: '聊天大厅', firm: true },
-  '/pages/shop/shophome/cuxiaoshangpin': { refresh: true },
+  '/pages/shop/shophome/cuxiaoshangpin': { title: '促销商品', refresh: true },
   '/pages/shop/shophome/dianpuhuodong': { title: '限时活动' },
   '/pages/shop/shophome/jingdongs': { title: '店铺首页' },
   '/pages/shop/shophome/newgoods': { title: '新品上市' },

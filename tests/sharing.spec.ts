@@ -1,7 +1,7 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { encodeQR } from 'qr'
-import { decodeQR } from 'qr/decode.js'
 import { expect, test } from './mall'
+import { readCode } from './phone'
 
 /** Lets the phone's camera look at a QR code. */
 async function showToCamera(page: Page, text: string) {
@@ -22,18 +22,6 @@ async function showToCamera(page: Page, text: string) {
     },
     encodeQR(text, 'raw'),
   )
-}
-
-/** The text of the QR code in a picture on the page. */
-async function readCode(picture: Locator) {
-  const pixels = await picture.evaluate((image: HTMLImageElement) => {
-    const [width, height] = [image.naturalWidth / 2, image.naturalHeight / 2]
-    const brush = new OffscreenCanvas(width, height).getContext('2d')!
-    brush.drawImage(image, 0, 0, width, height)
-    // One text crosses to the test far faster than millions of numbers.
-    return { width, height, data: brush.getImageData(0, 0, width, height).data.join() }
-  })
-  return decodeQR({ ...pixels, data: Uint8Array.from(pixels.data.split(','), Number) })
 }
 
 test('a scanned link of the mall opens its page once the user has read why the camera is needed', async ({

@@ -81,7 +81,12 @@ export function goods(app: FastifyInstance, { store }: Mall) {
   app.get('/categories/getCategoriesRecommendList', async request => {
     const { ShopID } = inputOf(request)
     const children = categoriesOf(ShopID).filter(({ parentId }) => parentId !== 0 && parentId !== services)
-    if (number(ShopID)) return list(children, {})
+    // The broad ones: below them a shop sorts by product.
+    if (number(ShopID))
+      return list(
+        children.filter(({ level }) => level === 2),
+        {},
+      )
     return list(
       children.filter((_category, index) => index % 7 === 0),
       {},

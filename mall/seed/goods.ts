@@ -13,6 +13,7 @@ export interface SeedCategory extends Category {
   parentId: number
   /** Present in one that a shop made for its own goods. */
   ShopID?: number
+  level?: number
 }
 
 /** A goods item with the fields that lists filter by. */

@@ -49,6 +49,8 @@ export interface Page {
   refreshing: boolean
   /** Of the page's title bar, and of the system's bar above the app. */
   barColour?: string
+  /** Of the words on it. */
+  barInk?: string
   /** Settles when the page's own view stands. */
   drawn?: Promise<void>
   /** The page's whole place, to which its sheets belong. */

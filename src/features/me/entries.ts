@@ -20,11 +20,15 @@ export interface Entry {
   isForGuests?: true
   /** The figure that it shows at its corner. */
   badge?: string
+  /** Inside a shop it is missing, or open to staff with other roles. */
+  inShop?: false | { roles?: number[] }
 }
 
 export const openOwnShop = () => openShopHome(signedIn()?.shopID || settings.fallbackShop, 'own')
 const tellPlans = () => toast('规划设计中')
 const sellers = [role.orders, role.service, role.area]
+/** Whoever does more than look after members. */
+const sellersInShop = { roles: [role.shop, ...sellers] }
 
 const settingsPage: Entry = {
   text: '设置',
@@ -32,25 +36,29 @@ const settingsPage: Entry = {
   path: '/pages/user/setting/setting',
   isForGuests: true,
 }
-const taxes: Entry = { text: '税务中心', icon: 'balance-list-o', run: tellPlans }
+const ownShop: Entry = { text: '所属店铺', icon: 'shop-o', run: openOwnShop }
+const taxes: Entry = { text: '税务中心', icon: 'balance-list-o', run: tellPlans, inShop: false }
 const service: Entry = { text: '客服', icon: 'service-o', run: openPlatformChat }
 const marketing: Entry = {
   text: '营销中心',
   icon: 'chart-trending-o',
   path: '/pages/aggregatedlink/mylinklist',
   roles: [],
+  inShop: {},
 }
 const invoices: Entry = {
   text: '发票服务',
   icon: 'bill-o',
   path: '/pages/invoicelist/invoicelist',
   roles: [role.orders],
+  inShop: {},
 }
 const suppliers: Entry = {
   text: '供应商管理',
   icon: 'cluster-o',
   path: '/pages/moreshop/moreshop',
   roles: [],
+  inShop: false,
 }
 
 const mytoolbarList: Entry[] = [
@@ -65,18 +73,30 @@ const mytoolbarList: Entry[] = [
   invoices,
   service,
   settingsPage,
-  { text: '所属店铺', icon: 'shop-o', run: openOwnShop },
-  { text: '资产交易', icon: 'exchange', path: '/pages/aggregatedlinkdeal/iframe' },
+  ownShop,
+  { text: '资产交易', icon: 'exchange', path: '/pages/aggregatedlinkdeal/iframe', inShop: false },
   suppliers,
 ]
 
 const myshopList: Entry[] = [
   { text: '商品管理', icon: 'goods-collect-o', path: '/pages/goods-management/list', roles: [role.shop] },
-  { text: '订单管理', icon: 'orders-o', path: '/pages/shop/order/ordermanagement', roles: sellers },
+  {
+    text: '订单管理',
+    icon: 'orders-o',
+    path: '/pages/shop/order/ordermanagement',
+    roles: sellers,
+    inShop: sellersInShop,
+  },
   marketing,
   taxes,
-  { text: '红包卡券管理', icon: 'coupon-o', path: '/pages/user/coupon/coupon', roles: [] },
-  { text: '积分', icon: 'point-gift-o', path: '/pages/user/integration/mainbody/mylinklist', roles: [] },
+  { text: '红包卡券管理', icon: 'coupon-o', path: '/pages/user/coupon/coupon', roles: [], inShop: {} },
+  {
+    text: '积分',
+    icon: 'point-gift-o',
+    path: '/pages/user/integration/mainbody/mylinklist',
+    roles: [],
+    inShop: {},
+  },
   invoices,
   { text: '会员管理', icon: 'vip-card-o', path: '/pages/member/list', roles: [role.members] },
   { text: '消息管理', icon: 'volume-o', path: '/pages/sendnoti/notilist', roles: [role.shop] },
@@ -108,6 +128,7 @@ const orderEntries = (path: string): Entry[] =>
     path,
     query: { tbIndex },
     roles: sellers,
+    inShop: sellersInShop,
   }))
 
 const ofBuyers = {
@@ -126,6 +147,18 @@ export const entriesOf: Record<UserType, typeof ofBuyers> = {
   [buyer]: ofBuyers,
   [owner]: ofShops,
   [staff]: ofShops,
+}
+
+const insideShop = (entries: Entry[]) =>
+  entries.flatMap(({ inShop, ...entry }) =>
+    inShop === false ? [] : inShop ? { ...entry, roles: inShop.roles } : entry,
+  )
+
+/** The same inside a shop. `enter` leads to the user's own one; without it that entry is missing. */
+export function entriesInShop(userType: UserType, enter?: () => unknown) {
+  const { title, orders, tools } = entriesOf[userType]
+  const shown = tools.flatMap(entry => (entry !== ownShop ? entry : enter ? { ...entry, run: enter } : []))
+  return { title, orders: insideShop(orders), tools: insideShop(shown) }
 }
 
 /** Why the signed-in user may not open an entry: only staff are ever refused. */

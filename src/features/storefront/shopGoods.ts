@@ -1,16 +1,12 @@
+import type { Sorting } from '@/common/SortBar.vue'
 import type { Paging } from '@/common/pagedList'
 import { getOwnCategoryGoods, onOffer, searchGoods } from '@/features/goods/categoryGoods'
 import type { Parameters } from '@/runtime/address'
 
-export interface Sort {
-  by: string
-  ascending: boolean
-}
-
 /** How the server is asked for an order; a sort that is missing here leaves it to the server. */
 const orders: Record<string, (ascending: boolean) => Parameters> = {
   /** The cheapest first, and of these the most sold. */
-  cheapest: () => ({
+  recommended: () => ({
     order_field: 'market_price',
     order_desc_sort: false,
     order_field_sec: 'total_sell_count',
@@ -27,7 +23,12 @@ export const categoryFields = (path: number[]): Parameters =>
   Object.fromEntries(path.map((id, level) => [levels[level], id]))
 
 /** What a shop sells now, in the wanted order; below a category of its own, if one is chosen. */
-export function getShopGoods(shop: number, paging: Paging, { by, ascending }: Sort, path: number[] = []) {
+export function getShopGoods(
+  shop: number,
+  paging: Paging,
+  { by, ascending }: Sorting<string>,
+  path: number[] = [],
+) {
   const order = orders[by]?.(ascending)
   return path.length
     ? getOwnCategoryGoods({ ...paging, shop_id: shop, ...categoryFields(path), ...onOffer, ...order })

@@ -46,17 +46,12 @@ export function useServicesTest({ front }: ShopFront) {
   onLoad(gethaveservices)
 }
 
-/** Whether the app is bound to one shop. `binds` is for the homes that an address can bind it to. */
-export function useIndependence(shopFront: ShopFront, binds = false) {
-  const { query } = usePage()
-  const isIndependent = Boolean(independentShop() || (binds && query.independence))
-  if (binds && isIndependent) {
-    // Only to a shop that there is.
-    watch(
-      () => shopFront.shop?.ID,
-      shop => shop && bindToShop(shop),
-      { immediate: true },
-    )
-  }
+/** A home can bind the app to its shop, by its address or anew; only to one that there is. Answers whether it does. */
+export function useIndependence(shopFront: ShopFront) {
+  const isIndependent = Boolean(independentShop() || usePage().query.independence)
+  watch(
+    () => shopFront.shop?.ID,
+    shop => isIndependent && shop && bindToShop(shop),
+  )
   return isIndependent
 }

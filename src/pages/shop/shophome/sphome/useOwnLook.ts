@@ -52,7 +52,10 @@ export function useOwnLook(shop: number) {
     state,
     decoration,
     blocks: computed(() =>
-      state.value === 'parts' ? readParts(parts.value, partsGoods.value) : readComposed(composed.value),
+      state.value === 'parts'
+        ? readParts(parts.value, partsGoods.value)
+        : // The header above says the same.
+          readComposed(composed.value).filter(({ kind }) => kind !== 'card'),
     ),
     load,
   })

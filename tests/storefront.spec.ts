@@ -1,0 +1,107 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './mall'
+import { loseRequest } from './network'
+import { button, openOnTop, readCode } from './phone'
+
+const home = (page: string, query: string) => `/#/pages/shop/shophome/${page}?${query}`
+const bar = (page: Page, name: string) =>
+  page.getByRole('navigation', { name: '店铺导航' }).getByRole('button', { name })
+const cards = (page: Page) => page.getByRole('main').locator('.goods-card')
+
+test('a buyer finds a shop, follows it, walks down its categories, and asks it something', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('buyer02')
+  await page.goto('/#/pages/shop/shop-list/search-shop-list?search=%E4%BA%91%E6%A0%96')
+  await button(page, '云栖茶舍 进店逛逛').click()
+  await expect(page).toHaveURL(/apphome\?id=305&shopcss=true$/)
+  await bar(page, '全部商品').click()
+  await expect(page.getByText('1人关注')).toBeVisible()
+  await button(page, '+ 关注').click()
+  await expect(page.getByText('2人关注')).toBeVisible()
+
+  await page.getByRole('tab', { name: '咖啡豆粉' }).click()
+  await page.getByRole('tab', { name: '挂耳咖啡' }).click()
+  await expect(cards(page)).toHaveCount(2)
+  await expect(cards(page).first()).toContainText('挂耳咖啡')
+  await button(page, '返回').last().click()
+  await expect(page.getByRole('tab', { name: '绿茶白茶' })).toBeVisible()
+
+  await button(page, '客服').click()
+  await expect(page).toHaveURL(/chat\?roomid=dc_\d+-1-0_305-2-0&roomtype=3&ocuid=305-2-0&shopid=305$/)
+
+  await openOnTop(page, '/pages/user/follow/follow')
+  await expect(page.getByText('云栖茶舍')).toBeVisible()
+})
+
+test('goods fit the marked category and order; a failed page is asked for again', async ({ page, mall }) => {
+  await page.goto(home('shophome', 'shopid=301'))
+  await loseRequest(page, '/getShopCategoriesGoods')
+  await page.getByRole('tab', { name: '时令水果' }).click()
+  await button(page, '点此重试').click()
+  await page.getByRole('button', { name: '销量' }).click()
+  await expect(cards(page).first()).toBeVisible()
+
+  const fruit = ['苹果/梨果', '柑橘橙柚', '莓果葡萄', '热带水果']
+  const categories = mall.store.categories.all().filter(({ name }) => fruit.includes(name))
+  const best = mall.store.goods
+    .all()
+    .filter(item => item.ShopID === 301 && item.status === 2 && item.isOnSale && item.remainCount)
+    .filter(item => categories.some(({ ID }) => ID === item.second_id))
+    .sort((a, b) => b.totalSellCount! - a.totalSellCount!)
+  await expect(cards(page).first()).toContainText(best[0].name.slice(0, 8))
+})
+
+test('the code on a poster leads a new buyer through registration to the goods of the shop', async ({
+  page,
+  mall,
+  signIn,
+  browser,
+  baseURL,
+}) => {
+  await signIn('buyer01')
+  // A shop without any decoration of its own.
+  await page.goto(home('samehome', 'shopid=315'))
+  await button(page, '分享').click()
+  await button(page, '生成图片').click()
+  const link = await readCode(page.getByRole('img', { name: '海报' }))
+  expect(link).toBe(`${baseURL}/#/pages/login/register?shopid=315&uid=5&from=shareShop&diy=true`)
+
+  const stranger = await (await browser.newContext({ baseURL })).newPage()
+  await stranger.goto(link!)
+  await stranger.getByPlaceholder('请输入账号').fill('newcomer1')
+  await stranger.getByPlaceholder('请输入密码').fill('orange123')
+  await stranger.getByPlaceholder('请再次输入密码').fill('orange123')
+  await stranger.getByPlaceholder('请输入手机号').fill('13911112222')
+  await button(stranger, '获取验证码').click()
+  await expect(stranger.getByText('5分钟内有效').first()).toBeVisible()
+  await stranger.getByPlaceholder('请输入验证码').fill('123456')
+  await stranger.getByRole('checkbox', { name: '同意协议' }).check()
+  await button(stranger, '立即注册').click()
+  await expect(stranger).toHaveURL(/sphome\?shopid=315$/, { timeout: 20_000 })
+  await expect(cards(stranger).first()).toBeVisible()
+  expect(mall.people.byAccount(1, 'newcomer1')).toMatchObject({ shop_id: 315 })
+  await stranger.context().close()
+})
+
+test('homes hand over to the one that the shop chose, and back leads out of the shop', async ({ page }) => {
+  await page.goto('/')
+  for (const [from, to] of [
+    ['samehome?shopid=308', 'apphome?id=308&shopcss=true'],
+    ['jingdongs?shopid=307', 'sphome?shopid=307'],
+  ]) {
+    await openOnTop(page, `/pages/shop/shophome/${from}`)
+    await expect(page).toHaveURL(home(to.split('?')[0], to.split('?')[1]))
+    await bar(page, '我的').click()
+    await page.goBack()
+    await expect(page).toHaveURL(/home\/home$/)
+  }
+})
+
+test('a shop that is gone is told as such', async ({ page }) => {
+  for (const route of ['apphome?id=999', 'samehome?shopid=999', 'sphome?shopid=x', 'shophome?shopid=']) {
+    await page.goto(`/#/pages/shop/shophome/${route}`)
+    await expect(page.getByText('店铺不存在或已关闭').last()).toBeVisible()
+  }
+})
