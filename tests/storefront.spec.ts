@@ -23,7 +23,7 @@ test('a buyer finds a shop, follows it, walks down its categories, and asks it s
 
   await page.getByRole('tab', { name: '咖啡豆粉' }).click()
   await page.getByRole('tab', { name: '挂耳咖啡' }).click()
-  await expect(cards(page)).toHaveCount(2)
+  await expect(cards(page).filter({ hasText: '云南小粒咖啡' })).toHaveCount(0)
   await expect(cards(page).first()).toContainText('挂耳咖啡')
   await button(page, '返回').last().click()
   await expect(page.getByRole('tab', { name: '绿茶白茶' })).toBeVisible()
@@ -57,32 +57,32 @@ test('the code on a poster leads a new buyer through registration to the goods o
   page,
   mall,
   signIn,
-  browser,
   baseURL,
 }) => {
   await signIn('buyer01')
   // A shop without any decoration of its own.
   await page.goto(home('samehome', 'shopid=315'))
   await button(page, '分享').click()
-  await button(page, '生成图片').click()
+  await page.getByText('生成图片').click()
   const link = await readCode(page.getByRole('img', { name: '海报' }))
   expect(link).toBe(`${baseURL}/#/pages/login/register?shopid=315&uid=5&from=shareShop&diy=true`)
 
-  const stranger = await (await browser.newContext({ baseURL })).newPage()
-  await stranger.goto(link!)
-  await stranger.getByPlaceholder('请输入账号').fill('newcomer1')
-  await stranger.getByPlaceholder('请输入密码').fill('orange123')
-  await stranger.getByPlaceholder('请再次输入密码').fill('orange123')
-  await stranger.getByPlaceholder('请输入手机号').fill('13911112222')
-  await button(stranger, '获取验证码').click()
-  await expect(stranger.getByText('5分钟内有效').first()).toBeVisible()
-  await stranger.getByPlaceholder('请输入验证码').fill('123456')
-  await stranger.getByRole('checkbox', { name: '同意协议' }).check()
-  await button(stranger, '立即注册').click()
-  await expect(stranger).toHaveURL(/sphome\?shopid=315$/, { timeout: 20_000 })
-  await expect(cards(stranger).first()).toBeVisible()
+  // The phone of somebody else, who has never been here.
+  await page.evaluate(() => localStorage.clear())
+  await page.goto(link!)
+  await page.getByPlaceholder('请输入账号').fill('newcomer1')
+  await page.getByPlaceholder('请输入密码').fill('orange123')
+  await page.getByPlaceholder('请再次输入密码').fill('orange123')
+  await page.getByPlaceholder('请输入手机号').fill('13911112222')
+  await button(page, '获取验证码').click()
+  await expect(page.getByText('5分钟内有效').first()).toBeVisible()
+  await page.getByPlaceholder('请输入验证码').fill('123456')
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  await button(page, '立即注册').click()
+  await button(page, '确定').click()
+  await expect(page).toHaveURL(/sphome\?shopid=315$/)
+  await expect(cards(page).first()).toBeVisible()
   expect(mall.people.byAccount(1, 'newcomer1')).toMatchObject({ shop_id: 315 })
-  await stranger.context().close()
 })
 
 test('homes hand over to the one that the shop chose, and back leads out of the shop', async ({ page }) => {

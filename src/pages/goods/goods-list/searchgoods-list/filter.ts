@@ -35,20 +35,6 @@ export const columns = [
 
 export type Sort = Sorting<(typeof columns)[number]['key']>
 
-const fields = {
-  recommended: 'market_price',
-  sales: 'total_sell_count',
-  newest: 'created_at',
-  price: 'market_price',
-}
-
-export const sortFields = ({ by, ascending }: Sort): Parameters => ({
-  order_field: fields[by],
-  order_desc_sort: by !== 'recommended' && !ascending,
-  // Of two that cost the same, the one that more people buy.
-  ...(by === 'recommended' && { order_field_sec: 'total_sell_count', order_desc_sort_sec: true }),
-})
-
 /** Four price ranges for goods that cost up to `highest`; dearer goods have wider ones. */
 export function priceRanges(highest: number) {
   const bounds =

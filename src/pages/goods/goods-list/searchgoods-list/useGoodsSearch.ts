@@ -1,7 +1,8 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useFollowOn } from '@/common/followOn'
 import { usePagedList } from '@/common/pagedList'
-import { type Brand, type Filter, filterFields, noFilter, priceRanges, type Sort, sortFields } from './filter'
+import { sortFields } from '@/features/goods/sorting'
+import { type Brand, type Filter, filterFields, noFilter, priceRanges, type Sort } from './filter'
 import type { GoodsSource } from './source'
 
 /** Goods that match a word, sorted and narrowed; where there are none, others follow to go on with. */
