@@ -54,10 +54,17 @@ export class FileStore {
     }
   }
 
+  private keyOf(request: FastifyRequest, address: string) {
+    const store = `${originOf(request)}/uploads/`
+    return address.startsWith(store) ? address.slice(store.length) : ''
+  }
+
+  /** Whether somebody has stored a file at the address. */
+  holds = (request: FastifyRequest, address: string) => this.senders.has(this.keyOf(request, address))
+
   /** Whether this user has stored the file at the address. */
   isFrom(request: FastifyRequest, address: string, { userType, id }: Sender) {
-    const store = `${originOf(request)}/uploads/`
-    const sender = address.startsWith(store) ? this.senders.get(address.slice(store.length)) : undefined
+    const sender = this.senders.get(this.keyOf(request, address))
     return sender?.userType === userType && sender.id === id
   }
 

@@ -8,8 +8,10 @@ export function answerOnce(app: FastifyInstance, { sessions }: Mall) {
 
   function nameOf(request: FastifyRequest) {
     const key = text(inputOf(request).request_key)
-    const session = key && sessions.find(request)
-    return session && [session.userType, session.id, request.routeOptions.url, key].join()
+    const session = sessions.find(request)
+    // A guest's key is as hard to guess as a token.
+    if (!session && key.length < 32) return
+    return key && [session?.userType, session?.id, request.routeOptions.url, key].join()
   }
 
   app.addHook('preHandler', async (request, reply) => {

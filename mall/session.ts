@@ -17,6 +17,7 @@ const week = 7 * 24 * 3600
 /** Who is signed in. The token knows the kind of user: a buyer, an owner and a staff member may share an id. */
 export class Sessions {
   private open = new Map<string, Session>()
+  private applicants = new Map<string, { owner: number; expires: number }>()
 
   constructor(private now: () => number) {}
 
@@ -26,6 +27,19 @@ export class Sessions {
     this.open.set(token, { userType, id, expires: this.now() + week * 1000 })
     reply.header('set-cookie', `session=${token}; Path=/; Max-Age=${week}; HttpOnly; SameSite=Strict`)
     return token
+  }
+
+  /** Who has registered a shop may fill in its application with this token, and do nothing else. */
+  startApplication(owner: number) {
+    const token = randomBytes(24).toString('hex')
+    this.applicants.set(token, { owner, expires: this.now() + 24 * 3600 * 1000 })
+    return token
+  }
+
+  /** The id of the owner who applies for a shop. */
+  applicant(request: FastifyRequest) {
+    const found = this.applicants.get(String(request.headers['x-token']))
+    return found && found.expires > this.now() ? found.owner : undefined
   }
 
   isLive = (session: Session | undefined) => session !== undefined && session.expires > this.now()

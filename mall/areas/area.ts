@@ -5,7 +5,7 @@ export type Routes = (app: FastifyInstance, mall: Mall) => void
 
 /** Something that waits for the operator's decision, on the page `/operator`. */
 export interface Desk {
-  waiting: () => { ID: number; title: string; pictures?: string[] }[]
+  waiting: () => { ID: number; title: string; facts?: string[]; pictures?: string[] }[]
   /** It holds all this time; the operator can only take it back. */
   isDecided?: true
   decide: (ID: number, isApproved: boolean, reason: string) => void

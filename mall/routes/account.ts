@@ -7,7 +7,7 @@ import { type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import type { SignInType } from '../people'
 import { Refusal } from '../replies'
-import { approved } from '../seed/shops'
+import { approved, refused, unfinished } from '../seed/shops'
 import type { Session } from '../session'
 
 function valid(value: string, faultOf: (value: string) => string | undefined) {
@@ -97,8 +97,10 @@ export function account(app: FastifyInstance, mall: Mall) {
 
   app.post('/user/shopLogin', async (request, reply) => {
     const user = ownerRecord(userFor(owner, inputOf(request)))
+    if (user.audit_status === approved) return { user, token: sessions.start(reply, owner, user.ID) }
     // An owner whose shop is not approved learns why, but is not signed in.
-    return { user, token: user.audit_status === approved ? sessions.start(reply, owner, user.ID) : '' }
+    const mayApply = user.audit_status === unfinished || user.audit_status === refused
+    return { user, token: mayApply ? sessions.startApplication(user.ID) : '' }
   })
 
   const ownerRecord = (user: UserRecord): UserRecord => ({

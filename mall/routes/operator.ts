@@ -5,22 +5,13 @@ import { areaRoutes } from '../areas/routes'
 import { escaped, sendPage } from '../html'
 import { inputOf, number, originOf, text } from '../input'
 import type { Mall } from '../mall'
-import { approved, refused, underReview } from '../seed/shops'
+import { approved, refused } from '../seed/shops'
 
 /** What waits for a decision of the operator. */
 function openDesks(mall: Mall): Record<string, Desk> {
   const { store } = mall
   const shopName = (ID: number) => store.shops.find(ID)?.name ?? ''
   return {
-    shop: {
-      waiting: () =>
-        store.shops
-          .all()
-          .filter(shop => shop.audit_status === underReview)
-          .map(({ ID, name }) => ({ ID, title: name })),
-      decide: (ID, isApproved, reason) =>
-        store.shops.update(ID, { audit_status: isApproved ? approved : refused, reason }),
-    },
     supplierShop: {
       waiting: () =>
         store.supplierShops
@@ -53,8 +44,9 @@ export async function operator(app: FastifyInstance, mall: Mall) {
   app.get('/operator', async (_request, reply) => {
     const forms = Object.entries(desks).flatMap(([desk, { waiting, isDecided }]) =>
       waiting().map(
-        ({ ID, title, pictures = [] }) => `<form method="post" action="/operator/${desk}">
+        ({ ID, title, facts = [], pictures = [] }) => `<form method="post" action="/operator/${desk}">
         <h2>${escaped(title)}</h2>
+        ${facts.map(fact => `<p>${escaped(fact)}</p>`).join('')}
         ${pictures.map(address => `<img src="${escaped(address)}" alt="" width="130">`).join('')}
         <input type="hidden" name="ID" value="${ID}">
         <p><input name="reason" placeholder="不通过的原因" aria-label="不通过的原因"></p>

@@ -51,11 +51,14 @@ export function reviewed(app: FastifyInstance, { store, sessions, speaker, files
     readdress: applicationOf(ownShop(request)),
   }))
 
+  /** The application for the shop itself says with a 0 that nobody else is wanted to supply it. */
   app.post('/shop_apply_supplier/createShopApplySupplier', async request => {
-    const shop_id = ownShop(request)
+    const applicant = store.owners.find(sessions.applicant(request))
+    const shop_id = applicant?.ShopID ?? ownShop(request)
     const before = applicationOf(shop_id)
     if (before?.status === 1) throw new Refusal('已经通过申请')
-    if (before) return store.supplierShops.update(before.ID, { status: 3 })
-    return store.supplierShops.create({ shop_id, status: 3 })
+    const status = number(inputOf(request).status) === 3 ? 3 : 0
+    if (before) return store.supplierShops.update(before.ID, { status })
+    return store.supplierShops.create({ shop_id, status })
   })
 }

@@ -1,6 +1,8 @@
 import type { ShopRecord } from '../../src/common/session'
 import { daysAgo } from './time'
 
+/** Registered, but not applied for yet. */
+export const unfinished = 0
 export const underReview = 1
 export const approved = 3
 export const refused = 4

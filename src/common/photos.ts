@@ -35,9 +35,13 @@ export async function storeFiles(files: File[], folder: string): Promise<string[
   toast('上传失败,请联系平台')
 }
 
-/** Stores what is not stored yet. Answers all links joined by commas, as records keep them; nothing when one failed. */
-export async function storePhotos(photos: readonly Photo[], folder = 'img/'): Promise<string | undefined> {
+/** Stores what is not stored yet and answers all links, in the photos' order; nothing when one failed. */
+export async function linksOf(photos: readonly Photo[], folder = 'img/'): Promise<string[] | undefined> {
   const files = photos.filter(photo => photo instanceof File)
   const links = await storeFiles(files, folder)
-  return links && photos.map(photo => (photo instanceof File ? links[files.indexOf(photo)] : photo)).join(',')
+  return links && photos.map(photo => (photo instanceof File ? links[files.indexOf(photo)] : photo))
 }
+
+/** The same as one text, in which records keep their pictures. */
+export const storePhotos = async (photos: readonly Photo[], folder?: string) =>
+  (await linksOf(photos, folder))?.join(',')

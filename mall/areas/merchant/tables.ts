@@ -1,3 +1,12 @@
-import type { TableOf } from '../../store'
+import type { Row, TableOf } from '../../store'
 
-export const merchantTables = (_tableOf: TableOf) => ({})
+/** What a shop has shown and said about itself to be let in: for the operator alone. */
+interface ShopPapers extends Row {
+  shop_id: number
+  pictures: Record<string, string>
+  texts: Record<string, string>
+}
+
+export const merchantTables = (tableOf: TableOf) => ({
+  shopPapers: tableOf<ShopPapers>(),
+})

@@ -42,7 +42,7 @@ interface SignIn extends Omit<Greeted, 'hasGift'> {
 export async function loginAfter(signIn: SignIn) {
   const { user, userType, token, share, host } = signIn
   if (userType === buyer) await creditShare(signIn)
-  if (userType === owner && !(await isShopApproved(user))) return
+  if (userType === owner && !(await isShopApproved(user, token))) return
 
   const home = homeTarget(signIn)
   // What the last user had open is not for this one; nor is the page to which they went back meanwhile.

@@ -1,32 +1,46 @@
-import { setStorage, type UserRecord } from '@/common/session'
+import { setStorage, type ShopRecord, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
 import { findShop } from './shopInfo'
 
+/** Somebody who has registered a shop that is not open yet. */
+export interface Applicant extends Pick<ShopRecord, 'ID' | 'usernames' | 'mobile' | 'reason' | 'store_type'> {
+  /** Lets them fill in this one application, and do nothing else. */
+  token: string
+}
+
 declare module '@/common/session' {
   interface SessionRecord {
-    /** A refused shop, whose owner is about to apply again. */
-    merchant_register_resubmit_temp: ShopRecord
+    /** Whose application was refused or never finished, and who is about to send it. */
+    merchant_register_resubmit_temp: Applicant
   }
 }
 
+const unfinished = 0
 const approved = 3
 const refused = 4
 
-/** Whether the owner's shop is open for business; if not, the owner learns why. */
-export async function isShopApproved({ audit_status, ShopID }: UserRecord) {
+/** Whether the owner's shop is open for business; if not, the owner learns why. `token` is that of the sign-in. */
+export async function isShopApproved({ audit_status, ShopID }: UserRecord, token: string) {
   if (audit_status === approved) return true
-  if (audit_status === refused) await offerResubmission(ShopID)
+  if (audit_status === refused || audit_status === unfinished) await offerResubmission(ShopID, token)
   else toast('该账号审核中')
   return false
 }
 
-async function offerResubmission(ShopID?: number) {
-  const reply = await findShop({ ID: ShopID }, { loading: '查询未通过审核原因' })
+async function offerResubmission(ShopID: number | undefined, token: string) {
+  const reply = await findShop(
+    { ID: ShopID, is_admin: true },
+    { loading: '查询未通过审核原因', header: { 'x-token': token } },
+  )
   const shop = reply.ok ? reply.data.reshop : undefined
   if (!shop) return
-  const message = `该账号审核未通过。\n未通过原因：${shop.reason}。\n是否重新填写并提交？`
+  const { ID, usernames, mobile, reason, store_type, audit_status } = shop
+  const message =
+    audit_status === refused
+      ? `该账号审核未通过。\n未通过原因：${reason}。\n是否重新填写并提交？`
+      : '该账号的入驻申请还没有提交。\n是否继续填写？'
   if (!(await dialog({ title: '提示', message }))) return
-  setStorage({ merchant_register_resubmit_temp: shop })
+  setStorage({ merchant_register_resubmit_temp: { ID, usernames, mobile, reason, store_type, token } })
   open('/pages/login/merchant', { resubmit: 1 })
 }

@@ -1,0 +1,100 @@
+import { linksOf } from '@/common/photos'
+import { apiaxios, type Reply } from '@/common/request'
+import type { ShopRecord, UserRecord } from '@/common/session'
+import type { Applicant } from '@/features/shop/shopAudit'
+import { toast } from '@/runtime/feedback'
+import { type Application, flagship, paperNames, stepsOf, unused } from './fields'
+import type { StoreType } from './storeTypes'
+
+const underReview = 1
+
+/** Whether no other shop has the name, which the user hears when one has; nothing when it can't be learned. */
+export async function isNameFree(name: string, applicant?: Applicant) {
+  const reply = await apiaxios<{ list?: ShopRecord[] }>({
+    url: '/shop/getShopList',
+    data: { name, notFuzzy: true },
+    loading: true,
+  })
+  if (!reply.ok) return
+  const isTaken = reply.data.list?.some(({ ID }) => ID !== applicant?.ID) ?? false
+  if (isTaken) toast('店铺名字已被使用')
+  return !isTaken
+}
+
+/** Makes the owner's account with a shop that still has to be applied for. */
+export async function register(
+  { name, account, mobile, password }: Application,
+  proof: object,
+): Promise<Reply<Applicant>> {
+  const [phone, userName] = [mobile.trim(), account.trim()]
+  const reply = await apiaxios<{ user: UserRecord; token: string }>({
+    url: '/user/shopRegister',
+    method: 'POST',
+    data: JSON.stringify({
+      phone,
+      userName,
+      nickName: name.trim(),
+      passWord: password.trim(),
+      authorityId: 888,
+      ...proof,
+    }),
+    isNew: true,
+    loading: true,
+  })
+  if (!reply.ok) return reply
+  const { user, token } = reply.data
+  return { ok: true, data: { ID: user.ShopID!, usernames: userName, mobile: phone, token } }
+}
+
+/** What an application says, beside its papers: only what is asked of such a shop. */
+export function shopOf(type: StoreType, application: Application) {
+  const { store_type, shop_type } = type
+  const hidden = unused(type, application)
+  const asked = stepsOf(type)
+    .flat()
+    .flatMap(({ fields }) => fields)
+    .filter(name => !hidden.includes(name))
+  const given = <K extends keyof Application>(...names: K[]) =>
+    Object.fromEntries(names.filter(name => asked.includes(name)).map(name => [name, application[name]]))
+  const codeName = application.threeone ? 'business_license_no' : 'unified_social_credit_code'
+  return {
+    name: application.name.trim(),
+    mobile: application.mobile.trim(),
+    is_drugs: 2,
+    audit_status: underReview,
+    store_type,
+    shop_type,
+    ...given('nature_business', 'company_address', 'business_term', 'term_of_validity'),
+    ...(asked.includes('credit_code') && { [codeName]: application.credit_code.trim() }),
+    papers: paperNames.filter(name => asked.includes(name) && application[name].length),
+  }
+}
+
+/** Stores the papers and hands the application in. Answers whether it is under review now. */
+export async function apply(type: StoreType, application: Application, { ID, token }: Applicant) {
+  const { papers, ...shop } = shopOf(type, application)
+  const links = await linksOf(papers.flatMap(name => application[name]))
+  if (!links) return false
+  const letter =
+    type.store_type === flagship ? 'first_level_exclusive_power_of_attorney' : 'exclusive_power_of_attorney'
+  const stored = papers.map((name, index) => [name === 'power_of_attorney' ? letter : name, links[index]])
+  const reply = await apiaxios({
+    url: '/shop/updateShop',
+    method: 'PUT',
+    header: { 'x-token': token },
+    data: { ID, uid: ID, ...shop, ...Object.fromEntries(stored) },
+    loading: true,
+    done: '提交成功',
+    failed: '更新店铺信息失败',
+  })
+  return reply.ok
+}
+
+/** Whether others may supply the shop is decided apart from the shop itself. */
+export const askForSuppliers = ({ ID, token }: Applicant, wants: boolean) =>
+  apiaxios({
+    url: '/shop_apply_supplier/createShopApplySupplier',
+    method: 'POST',
+    header: { 'x-token': token },
+    data: JSON.stringify({ shop_id: ID, status: wants ? 3 : 0 }),
+  })
