@@ -44,5 +44,5 @@ test('a category lists all its goods to the end, and a card leads back to its pl
 
 test('a category without goods says so', async ({ page }) => {
   await page.goto('/#/pages/grid/grid?id=999999&title=空')
-  await expect(page.getByText('暂无数据')).toBeVisible()
+  await expect(page.getByText('暂无商品')).toBeVisible()
 })

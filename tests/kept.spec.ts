@@ -70,7 +70,7 @@ test('a followed shop is found among the others, visited and left', async ({ pag
   await expect(toast(page)).toHaveText('取消关注失败')
   await leave()
   await expect(toast(page)).toHaveText('取消关注成功')
-  await expect(page.getByText('暂无数据')).toBeVisible()
+  await expect(page.getByText('没有符合条件的结果')).toBeVisible()
   expect(mall.store.follows.all().filter(({ user_id }) => user_id === 5)).toHaveLength(2)
 })
 

@@ -1,3 +1,4 @@
+import type { Drawing } from '@/common/drawings'
 import { mayDo, role } from '@/common/roles'
 import { type SessionRecord, staff } from '@/common/session'
 import type { Follow, FollowPair } from '@/features/shop/follows'
@@ -19,6 +20,8 @@ export interface Side {
   nameOf: (follow: Follow) => string | undefined
   pictureOf: (follow: Follow) => string
   focusText: string
+  empty: string
+  kind: Drawing
   /** What can be done with a row; the first is also done by a tap on it. */
   actions: { text: string; run: (other: number) => unknown }[]
   end: { text: string; question: string; word: string }
@@ -34,6 +37,8 @@ export const buyerSide: Side = {
   nameOf: ({ name }) => name,
   pictureOf: ({ head_img }) => head_img || settings.defaultShopImgAvatarUrl,
   focusText: '关注时间：',
+  empty: '还没有关注的店铺',
+  kind: 'shop',
   actions: [
     { text: '进入店铺', run: openShopHome },
     {
@@ -54,6 +59,8 @@ export const shopSide: Side = {
   nameOf: ({ nickname }) => nickname,
   pictureOf: ({ avatar }) => avatar || settings.defaultImgAvatarUrl,
   focusText: '用户关注时间：',
+  empty: '还没有粉丝',
+  kind: 'person',
   actions: [{ text: '查看用户详情', run: id => open('/pages/sendnoti/notiuserinfo', { id }) }],
   end: { text: '移除粉丝', question: '确认移除该粉丝？', word: '移除粉丝' },
   mayAct({ userType }) {
