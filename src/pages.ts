@@ -1,4 +1,5 @@
 import type { Audience } from './common/OnlyFor.vue'
+import { role } from './common/roles'
 import { buyer, owner, staff } from './common/session'
 import home from './pages/tabBar/home/home.vue'
 import type { Route } from './runtime/stack'
@@ -10,6 +11,9 @@ interface Marks extends Omit<Route, 'load'> {
   /** Who may see the page; its view can count on such a user. */
   only?: Audience
 }
+
+/** Those of a shop who look after what it sells. */
+const goodsKeepers: Audience = { who: [owner, staff], role: role.shop }
 
 /** Every screen with its title and window marks. Its view stands at the same path under src/. */
 const marks: Record<string, Marks> = {
@@ -116,19 +120,23 @@ const marks: Record<string, Marks> = {
   '/pages/addressbook/edit': { title: '编辑', only: {} },
   '/pages/addressbook/list': { title: '列表', only: {} },
 
-  '/pages/goods-management/add': { title: '添加商品' },
-  '/pages/goods-management/detail': { title: '详情' },
-  '/pages/goods-management/edit': { title: '编辑' },
-  '/pages/goods-management/generateqr/generateqr': { title: '二维码' },
-  '/pages/goods-management/list': { title: '商品管理' },
+  '/pages/goods-management/add': { title: '添加商品', only: goodsKeepers },
+  '/pages/goods-management/detail': { title: '详情', only: goodsKeepers },
+  '/pages/goods-management/edit': { title: '编辑', only: goodsKeepers },
+  '/pages/goods-management/generateqr/generateqr': { title: '二维码', only: {} },
+  '/pages/goods-management/list': { title: '商品管理', only: goodsKeepers },
 
   '/pages/member/detail': { title: '详情' },
-  '/pages/member/list': { title: '会员管理', refresh: true },
+  '/pages/member/list': {
+    title: '会员管理',
+    refresh: true,
+    only: { who: [owner, staff], role: role.members },
+  },
 
-  '/pages/find_activity/add': { title: '新增' },
-  '/pages/find_activity/detail': { title: '详情' },
-  '/pages/find_activity/edit': { title: '编辑' },
-  '/pages/find_activity/list': { title: '列表' },
+  '/pages/find_activity/add': { title: '新增', only: goodsKeepers },
+  '/pages/find_activity/detail': { title: '详情', only: goodsKeepers },
+  '/pages/find_activity/edit': { title: '编辑', only: goodsKeepers },
+  '/pages/find_activity/list': { title: '列表', only: goodsKeepers },
 
   '/pages/doctor/consultation': {},
   '/pages/doctor/doctor': { title: settings.clinicName },
@@ -143,10 +151,10 @@ const marks: Record<string, Marks> = {
   '/pages/invoicelist/invoiceedit': { title: '编辑抬头', only: {} },
   '/pages/invoicelist/invoicelist': { title: '发票服务', firm: true, only: {} },
 
-  '/pages/recognizance/recognizance': { title: '店铺保证金' },
+  '/pages/recognizance/recognizance': { title: '店铺保证金', only: { who: [owner] } },
 
-  '/pages/account-management/datacenter': { title: '数据中心' },
-  '/pages/account-management/statistics': { title: '账户管理' },
+  '/pages/account-management/datacenter': { title: '数据中心', only: { who: [owner] } },
+  '/pages/account-management/statistics': { title: '账户管理', only: { who: [owner] } },
 
   '/pages/search/search': { title: '搜索', bare: true },
 
@@ -157,7 +165,7 @@ const marks: Record<string, Marks> = {
   '/pages/sendnoti/sendnoti': { title: '消息编辑' },
   '/pages/sendnoti/sysnoti': { title: '系统通知' },
 
-  '/pages/shopdecoration/shopdecoration': { title: '店铺首页' },
+  '/pages/shopdecoration/shopdecoration': { title: '店铺首页', only: { who: [owner, staff] } },
 
   '/pages/trade-rules/trade-rules': { title: '交易说明' },
 
@@ -206,16 +214,16 @@ const marks: Record<string, Marks> = {
 
   '/pages/map/map': { title: '地图' },
 
-  '/pages/servegoods/order/sendorder': { title: '派单' },
-  '/pages/servegoods/servegoods': { title: '区域服务' },
+  '/pages/servegoods/order/sendorder': { title: '派单', only: { who: [owner, staff] } },
+  '/pages/servegoods/servegoods': { title: '区域服务', only: { who: [owner, staff] } },
 
   '/pages/taxation/iframe': { title: '税务中心' },
   '/pages/taxation/index': { title: '税务中心' },
 
-  '/pages/moreshop/apply': { title: '创建申请' },
-  '/pages/moreshop/info': { title: '供应详情' },
-  '/pages/moreshop/list': { title: '商品管理' },
-  '/pages/moreshop/moreshop': { title: '供应商管理', bare: true },
+  '/pages/moreshop/apply': { title: '创建申请', only: { who: [buyer] } },
+  '/pages/moreshop/info': { title: '供应详情', only: { who: [buyer, owner] } },
+  '/pages/moreshop/list': { title: '商品管理', only: { who: [buyer] } },
+  '/pages/moreshop/moreshop': { title: '供应商管理', only: { who: [buyer, owner] } },
   '/pages/moreshop/orderdetails': { title: '订单详情' },
   '/pages/moreshop/orderlist': { title: '订单列表' },
 

@@ -113,6 +113,8 @@ test('an owner renames the shop, opens it to suppliers and signs out', async ({ 
   await expect(page.getByRole('button', { name: '店铺名称 橙屿（杭州）' })).toBeVisible()
   expect(mall.store.shops.find(301)!.name).toBe('橙屿（杭州）')
 
+  mall.store.supplierShops.all().forEach(({ ID }) => mall.store.supplierShops.delete(ID))
+  await page.reload()
   await button(page, '申请成为供应商').click()
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await button(page, '申请成为供应商 审核中').click()

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import type { SkuRecord } from '../../src/features/goods/records'
+import { withNote } from '../areas/merchant/goods'
 import { isSortedInto } from '../areas/storefront/categories'
 import { flag, type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
@@ -37,6 +38,7 @@ export const goodsRules: ListRules<SeedGoods> = {
     GoodsCateGoryID: isIn,
     ShopID: isSoldBy,
     shop_id: isSoldBy,
+    supplierID: (goods, supplier) => goods.supplierID === number(supplier),
     city_name: (goods, city) => cityName(goods.city_name) === cityName(city),
     status: (goods, status) => goods.status === number(status),
     isOnSale: (goods, wanted) => goods.isOnSale === flag(wanted),
@@ -64,7 +66,8 @@ const skuRules: ListRules<SkuRecord> = {
 export const onOffer = (goods: SeedGoods) => goods.status === 2 && goods.isOnSale === true
 
 /** Categories, and the lists and searches of goods. */
-export function goods(app: FastifyInstance, { store }: Mall) {
+export function goods(app: FastifyInstance, mall: Mall) {
+  const { store, visitor } = mall
   const offered = () => store.goods.all().filter(onOffer)
   /** The mall's own categories where no shop is named. */
   const categoriesOf = (shop: unknown) =>
@@ -113,7 +116,9 @@ export function goods(app: FastifyInstance, { store }: Mall) {
     const input = inputOf(request)
     const ids = new Set(text(input.ids).split(',').filter(Boolean))
     const named = [...ids].flatMap(id => store.goods.find(id) ?? [])
-    return list(ids.size ? named : closestFirst(store.goods.all(), text(input.name)), input, goodsRules)
+    const wanted = ids.size ? named : closestFirst(store.goods.all(), text(input.name))
+    const found = list(wanted, input, goodsRules)
+    return { ...found, list: found.list.map(goods => withNote(mall, visitor(request), goods)) }
   })
 
   app.get('/shop_goods/findShop_goods', async request => {
@@ -121,7 +126,18 @@ export function goods(app: FastifyInstance, { store }: Mall) {
     return { reshop_goods: store.goods.find(inputOf(request).ID) ?? {} }
   })
 
-  app.get('/Sk/getSkuList', async request => list(store.skus.all(), inputOf(request), skuRules))
+  /** Without an item, in what specifications differ: colour, size and so on. */
+  app.get('/Sk/getSkuList', async request => {
+    const input = inputOf(request)
+    if (number(input.goodsID)) return list(store.skus.all(), input, skuRules)
+    const kinds = new Set(
+      store.skus.all().flatMap(({ skuDescribe }) => skuDescribe.split(',').filter(Boolean)),
+    )
+    return list(
+      [...kinds].map((skuName, index) => ({ ID: index + 1, skuName })),
+      {},
+    )
+  })
 
   /** Much sold goods that the lists themselves show late, so that none stands twice in the first rows. */
   const picks = (isService: boolean) =>

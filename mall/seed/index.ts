@@ -1,4 +1,5 @@
 import type { Proof } from '../../src/features/account/proofs'
+import { customers, pastOrders, pastPayments, pastRefunds } from '../areas/merchant/history'
 import { ownCategories } from '../areas/storefront/categories'
 import { areaTables } from '../areas/tables'
 import type { Order } from '../orders/record'
@@ -42,7 +43,7 @@ export function seedStore(now: () => number) {
     shops: tableOf(shops),
     wxShops: tableOf(wxShops),
     shopStars: tableOf(shopStars),
-    buyers: tableOf([...buyers, ...reviewers]),
+    buyers: tableOf([...buyers, ...reviewers, ...customers]),
     owners: tableOf(owners),
     assistants: tableOf(assistants),
     addresses: tableOf(addresses),
@@ -73,9 +74,9 @@ export function seedStore(now: () => number) {
 
     notices: tableOf(notices),
 
-    orders: tableOf<Order>(orders),
-    payments: tableOf(payments),
-    refunds: tableOf(refunds),
+    orders: tableOf<Order>([...orders, ...pastOrders]),
+    payments: tableOf([...payments, ...pastPayments]),
+    refunds: tableOf([...refunds, ...pastRefunds]),
     dispatches: tableOf(dispatches),
     invoiceHeaders: tableOf(invoiceHeaders),
     invoices: tableOf<InvoiceApplication>(),
@@ -90,7 +91,6 @@ export function seedStore(now: () => number) {
     }>(),
     invites: tableOf<Invite>(),
     proofs: tableOf<Proof>(),
-    supplierShops: tableOf<{ ID: number; shop_id: number; status: number }>(),
     profiles: tableOf<{ ID: number; user_type: number; uid: number; name: string }>(),
 
     ...areaTables(tableOf),

@@ -1,3 +1,7 @@
 import type { TableOf } from '../../store'
+import { applications, supplierShops } from './seed'
 
-export const supplierTables = (_tableOf: TableOf) => ({})
+export const supplierTables = (tableOf: TableOf) => ({
+  supplyApplications: tableOf(applications),
+  supplierShops: tableOf(supplierShops),
+})

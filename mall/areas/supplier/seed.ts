@@ -1,0 +1,27 @@
+import { supplier } from '../../seed/people'
+import type { Row } from '../../store'
+import { daysAgo } from '../../seed/time'
+
+/** A buyer's wish to supply a shop: 1 waits for its owner, 2 is accepted, 3 refused. */
+export interface SupplyApplication extends Row {
+  user_id: number
+  ShopID: number
+  status: string
+  reason: string
+  CreatedAt: string
+}
+
+export const [asked, accepted, refused] = ['1', '2', '3']
+
+export const applications: SupplyApplication[] = [
+  { user_id: supplier, ShopID: 301, status: accepted, reason: '' },
+  { user_id: 21, ShopID: 301, status: asked, reason: '' },
+  { user_id: supplier, ShopID: 304, status: refused, reason: '暂时不需要水果类供应商' },
+].map((one, index) => ({ ID: index + 1, CreatedAt: daysAgo(90 - index * 20), ...one }))
+
+/** Shops that the operator lets others supply; see the order details of an owner's profile for the states. */
+export const supplierShops = [301, 304, 305, 307, 311].map((shop_id, index) => ({
+  ID: index + 1,
+  shop_id,
+  status: 1,
+}))

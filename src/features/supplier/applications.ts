@@ -1,0 +1,57 @@
+import { apiaxios } from '@/common/request'
+import { signedIn } from '@/common/session'
+import { toast } from '@/runtime/feedback'
+
+/** A buyer's wish to supply goods to a shop, with what the lists tell of either side. */
+export interface SupplyApplication {
+  ID: number
+  user_id: number
+  ShopID: number
+  /** See `supplyStates`. */
+  status: string
+  reason: string
+  CreatedAt: string
+  name?: string
+  head_img?: string
+  nickname?: string
+  avatar?: string
+}
+
+export const supplyStates = { asked: '1', accepted: '2', refused: '3' } as const
+
+export const findApplication = (ID: string) =>
+  apiaxios<{ renot?: SupplyApplication }>({ url: '/apply_store/findApplyStore', data: { ID } })
+
+/** A buyer asks a shop, or asks again where it has refused: then the application has an `ID`. */
+export async function applyTo({ ShopID, ID, name }: { ShopID: number; ID?: number; name?: string }) {
+  const { uid: user_id, userInfo } = signedIn()!
+  if (!ID && !userInfo.mobile) {
+    toast('请完成手机号绑定验证后再次申请')
+    return false
+  }
+  const reply = await apiaxios({
+    url: ID ? '/apply_store/updateApplyStore' : '/apply_store/createApplyStore',
+    method: ID ? 'PUT' : 'POST',
+    isNew: !ID,
+    data: JSON.stringify({ ID, user_id, ShopID, status: supplyStates.asked }),
+    loading: true,
+  })
+  if (reply.ok) toast(`${name ?? ''}店铺供应商申请已提交`, { duration: 3000 })
+  return reply.ok
+}
+
+/** The owner of the shop answers. */
+export const answer = (application: SupplyApplication, status: string, reason = application.reason) =>
+  apiaxios({
+    url: '/apply_store/updateApplyStore',
+    method: 'PUT',
+    data: {
+      ID: application.ID,
+      user_id: application.user_id,
+      ShopID: application.ShopID,
+      CreatedAt: application.CreatedAt,
+      status,
+      reason,
+    },
+    loading: true,
+  })
