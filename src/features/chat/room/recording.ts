@@ -1,5 +1,6 @@
 import { onUnmounted, reactive } from 'vue'
 import { toast } from '@/runtime/feedback'
+import { onHide } from '@/runtime/page'
 import { startRecording } from '@/runtime/recorder'
 
 type Recorder = NonNullable<Awaited<ReturnType<typeof startRecording>>>
@@ -57,6 +58,7 @@ export function useRecording({ shortest, longest, done }: Options) {
     else done(file, seconds)
   }
 
+  onHide(() => end(true))
   onUnmounted(() => end(true))
   return {
     state,

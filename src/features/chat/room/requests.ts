@@ -67,12 +67,12 @@ const report = (path: string, id: number, field: string) =>
     ...quiet,
   })
 
-/** The room in the user's list: found and entered, or made. Nothing when that can't be learned now. */
-export async function enterConversation(room: Room, user: User): Promise<number | undefined> {
+/** The room in the user's list: found and entered, or made. Answers its id; 0 when that can't be learned now. */
+export async function enterConversation(known: number, room: Room, user: User): Promise<number> {
   const flags = user.userType === staff ? 'first' : 'none'
-  const found = room.conversation
+  const found = known
     ? await askMessages<Conversation | null>('getConversationById', {
-        data: { website, id: room.conversation },
+        data: { website, id: known },
         ...quiet,
       })
     : undefined
@@ -82,7 +82,7 @@ export async function enterConversation(room: Room, user: User): Promise<number 
       data: { ...channelOf(room), ...whose(user, flags), noPaging: 1 },
       ...quiet,
     })
-    if (!listed.ok) return
+    if (!listed.ok) return known
     id = listed.data.list?.[0]?.ID
   }
   if (id) {
@@ -90,7 +90,7 @@ export async function enterConversation(room: Room, user: User): Promise<number 
     return id
   }
   const made = await createConversation(room, user)
-  return made.ok ? made.data?.ID : undefined
+  return (made.ok && made.data?.ID) || 0
 }
 
 export const leaveConversation = (id: number) => report('updateChatSessionLeaveTimeById', id, 'lastLeaveTime')

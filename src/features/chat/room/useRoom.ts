@@ -2,7 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { currentUser, owner, staff, type User } from '@/common/session'
 import { type Entry, useDirectory } from '@/common/useDirectory'
 import { dialog, toast } from '@/runtime/feedback'
-import { back, onBackPress, onShow, onUnload, usePage, useTimers } from '@/runtime/page'
+import { back, onBackPress, onHide, onShow, onUnload, usePage, useTimers } from '@/runtime/page'
 import { settings } from '@/store/settings'
 import { chainGroup, customerService } from '../roomId'
 import { useChatSocket } from './connection'
@@ -28,7 +28,9 @@ export function useRoom(room: Room, user: User) {
   /** Before the room is open: nothing yet, or why not. */
   const barred = shallowRef<{ isFinal: boolean; text: string }>()
   const isOpen = shallowRef(false)
-  let conversation: number | undefined
+  let conversation = room.conversation
+  /** The first messages are there. */
+  let isRead = false
   let isGone = false
 
   const history = useHistory(getMessages(room))
@@ -45,7 +47,7 @@ export function useRoom(room: Room, user: User) {
     async givenUp() {
       const message = '已超过最大请求次数。连接失败，是否重新进入？'
       if (await dialog({ title: '提示', message })) line.start()
-      else if (!isGone) back()
+      else if (page.visible) back()
     },
   })
   const outbox = useOutbox({
@@ -56,6 +58,7 @@ export function useRoom(room: Room, user: User) {
 
   /** Fills what was missed, and only then says again what may have arrived after all. */
   async function renew() {
+    enterConversation(conversation, room, user).then(id => (conversation = id))
     if (await history.catchUp()) {
       outbox.settle(history.messages.value)
       outbox.deliver()
@@ -67,14 +70,15 @@ export function useRoom(room: Room, user: User) {
     if (room.type !== 1) barred.value = await refusalOf(room, user)
     if (barred.value || isGone) return
     isOpen.value = true
-    enterConversation(room, user).then(id => (conversation = id))
-    if (!(await history.catchUp()) || isGone) return
-    line.start()
+    isRead = await history.catchUp()
+    if (page.visible) connect()
   }
   enter()
-  onShow(() => {
-    if (line.state.value === 'open') history.catchUp()
-  })
+
+  // What is said while nobody looks is unread, and costs nothing until then.
+  const connect = () => isRead && !isGone && line.start()
+  onShow(connect)
+  onHide(line.stop)
 
   /** The page may be closed only when the user knows what stays unsaid. */
   onBackPress(() => {
