@@ -4,7 +4,7 @@ import type { ShopRecord } from '@/common/session'
 import { services } from '@/features/goods/categoryHosts'
 import { bindToShop, independentShop } from '@/features/shop/independence'
 import { findShop } from '@/features/shop/shopInfo'
-import { onLoad, onPullDownRefresh, usePage } from '@/runtime/page'
+import { onLoad, onPullDownRefresh, onShow, usePage } from '@/runtime/page'
 import { type Front, readFront } from './front'
 
 /** The shop of a storefront's page, with what the address tells of it. The page takes the shop's name. */
@@ -25,7 +25,7 @@ export function useFront(known: Partial<Front> = {}) {
       state.value = reply.ok || reply.why === 'refused' ? 'missing' : 'failed'
     }
   }
-  onLoad(load)
+  onShow(load)
   onPullDownRefresh(load)
 
   return reactive({ front, shop, state, load, id: computed(() => front.value.shopid) })
