@@ -20,7 +20,7 @@ test('a buyer sees what they own, and their orders by state', async ({ page, sig
   await expect(button(page, '邀请列表 1')).toBeVisible()
 
   // Points are worth a cent each, whom they brought 200 yuan.
-  for (const points of mall.store.shopPoints.all()) points.points = 3890
+  for (const entry of mall.store.ledger.all()) entry.points = 3890
   await button(page, '我的').click()
   await expect(page.getByRole('button', { name: /资产总和/ })).toContainText('￥355.6元')
 

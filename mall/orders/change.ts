@@ -1,16 +1,28 @@
 import { type Actor, isRepeated, moveFault } from '../../src/features/order/moves'
 import { type OrderState, orderStatus } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
+import { pointsStart } from '../areas/points/ledger'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { isPaid } from './money'
 import { giveBack } from './place'
 import type { Order } from './record'
 
+/** Points that waited for a decision start with it. */
+const pointsResume = (time: string, { points_start, return_change_time }: Order) => ({
+  points_start:
+    points_start && points_start > return_change_time && points_start < time ? time : points_start,
+})
+
 /** What the mall itself notes at a change. */
 const notes: Partial<Record<OrderState, (time: string, order: Order) => Partial<Order>>> = {
   shipped: time => ({ deliver_time: time }),
-  received: time => ({ receive_time: time }),
+  received: time => ({ receive_time: time, points_start: pointsStart(time) }),
+  // What is picked up or done at once is never received.
+  done: (time, { points_start }) => ({ points_start: points_start ?? pointsStart(time) }),
+  returnRefused: pointsResume,
+  exchangeRefused: pointsResume,
+  exchanged: pointsResume,
   returnAsked: time => ({ return_change_time: time }),
   exchangeAsked: time => ({ return_change_time: time }),
   refunding: (_time, order) => ({ refund_amount: orderAmounts(order).due }),

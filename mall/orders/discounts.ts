@@ -1,8 +1,6 @@
 import type { Mall } from '../mall'
 
 type Store = Mall['store']
-export const pointsOf = ({ shopPoints }: Store, user: number, shop: number) =>
-  shopPoints.all().find(({ user_id, shop_id }) => user_id === user && shop_id === shop)
 
 /** The quota of a specification, and the red packet that this buyer has for its goods. */
 export function redFor(

@@ -6,12 +6,14 @@ import { fullAddress } from '../../src/features/address/addresses'
 import { quote } from '../../src/features/goods/quote'
 import { orderStatus } from '../../src/features/order/records'
 import { heldCoupon } from '../areas/coupon/coupons'
+import { activeRule, showPromise } from '../areas/points/bindings'
+import { balance, earned, spend, unspend } from '../areas/points/ledger'
 import { flag, type Input, number, text } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { onOffer } from '../routes/goods'
 import type { Speaker } from '../speaker'
-import { pointsOf, redFor } from './discounts'
+import { redFor } from './discounts'
 import { newOrder, type Order, orderNumber } from './record'
 
 function ordered({ store }: Mall, input: Input) {
@@ -61,8 +63,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
   const held = heldCoupon(store, buyer, couponId)
   const isGood = held?.isUsable && !isExpired(held.coupon, now()) && held.coupon.able_goods_id === item.ID
   if (couponId && !isGood) throw new Refusal('优惠券不可用，请重新选择')
-  const rule = store.pointsRules.all().find(({ sku_id }) => sku_id === sku.ID)
-  const account = pointsOf(store, buyer, item.ShopID)
+  const rule = activeRule(mall, sku.ID)
   const { quota, held: redPacket } = redFor(store, buyer, sku.ID, item.ID)
   const wishesRed = number(input.red_number) > 0
 
@@ -72,7 +73,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
     freight: item.freight,
     coupon: held && { money_door: held.coupon.money_door, denomination: held.worth },
     points: number(input.integral_number),
-    ownPoints: account?.points,
+    ownPoints: balance(store, buyer, item.ShopID),
     pointsRule: rule,
     redQuota: wishesRed ? quota : undefined,
     redPacket,
@@ -88,9 +89,8 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
   sku.Stock -= total
   item.remainCount! -= total
   if (held) held.holding.status = 1
-  if (price.points) account!.points -= price.points
-  const points_pieces = price.points ? Math.min(rule!.remaining, total) : 0
-  if (points_pieces) rule!.remaining -= points_pieces
+  const points_pieces = Math.min(rule?.remaining ?? 0, total)
+  if (rule) rule.remaining -= points_pieces
   if (price.redPacket) redPacket!.balance -= price.redPacket
   if (price.redPacket) quota!.available_denominations -= price.redPacket
 
@@ -129,6 +129,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
       integral_number: price.points,
       points_pieces,
       integral_id: price.points ? rule!.integral_id : 0,
+      ...(rule && earned(rule, points_pieces)),
       red: price.redPacket ? quota!.ID : 0,
       red_number: price.redPacket,
       totalFee: price.due,
@@ -141,11 +142,14 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
     }),
   )
   order.order_id = orderNumber(order)
+  spend(mall, order, price.points, order.integral_id!)
+  showPromise(mall, item.ID)
   return order
 }
 
 /** What an order had taken comes back when it ends unpaid or is paid back. */
-export function giveBack({ store }: Mall, order: Order) {
+export function giveBack(mall: Mall, order: Order) {
+  const { store } = mall
   const sku = store.skus.find(order.SkuID)
   const item = store.goods.find(order.GoodsID)
   if (sku) sku.Stock += order.total
@@ -153,12 +157,10 @@ export function giveBack({ store }: Mall, order: Order) {
 
   const held = order.coupon_id ? heldCoupon(store, order.userID, order.coupon_id) : undefined
   if (held) held.holding.status = 0
-  if (order.integral_number) {
-    const account = pointsOf(store, order.userID, order.ShopID)
-    const rule = store.pointsRules.all().find(({ sku_id }) => sku_id === order.SkuID)
-    if (account) account.points += order.integral_number
-    if (rule) rule.remaining += order.points_pieces ?? 0
-  }
+  unspend(mall, order)
+  const rule = store.pointsRules.all().find(({ sku_id }) => sku_id === order.SkuID)
+  if (rule) rule.remaining += order.points_pieces ?? 0
+  showPromise(mall, order.GoodsID)
   if (order.red_number) {
     const { quota, held: redPacket } = redFor(store, order.userID, order.SkuID, order.GoodsID)
     if (quota) quota.available_denominations += order.red_number

@@ -7,6 +7,11 @@ export interface Order extends OrderRecord {
   order_key?: string
   /** How many pieces it took of those that points can pay for. */
   points_pieces?: number
+  /** The points that it gives its buyer, how many of them a day, from when on, and whose they are. */
+  points_earned?: number
+  points_daily?: number
+  points_start?: string
+  points_setup?: number
 }
 
 /** An order with nothing in it yet. */

@@ -10,18 +10,6 @@ export function assets(app: FastifyInstance, { store, sessions }: Mall) {
   const own = (request: FastifyRequest) => sessions.own(request, buyer, inputOf(request).user_id).id
   const broughtBy = (id: number) => store.buyers.all().filter(({ parent_id }) => parent_id === id)
 
-  app.get('/user/getUserStatistics', async request => {
-    const id = own(request)
-    const rows = store.shopPoints.all().filter(({ user_id }) => user_id === id)
-    return {
-      result: rows.map(({ points, unsigned }) => ({
-        have_integral: points,
-        use_integral: 0,
-        SumSurplusNumber: unsigned,
-      })),
-    }
-  })
-
   app.get('/user/getChainUserSumCashBack', async request => {
     const team = broughtBy(own(request)).map(({ ID }) => ID)
     const bought = store.orders

@@ -3,7 +3,6 @@ import { buyer } from '../../src/common/session'
 import { claimCoupon, heldCoupon, rowOf } from '../areas/coupon/coupons'
 import { type Input, inputOf, number } from '../input'
 import type { Mall } from '../mall'
-import { pointsOf } from '../orders/discounts'
 import { Refusal } from '../replies'
 import { list, type ListRules, type Table } from '../store'
 
@@ -15,9 +14,6 @@ const is =
 type RowOf<T> = T extends Table<infer R> ? R : never
 type Store = Mall['store']
 
-const pointsRules: ListRules<RowOf<Store['pointsRules']>> = {
-  filters: { goods_id: is('goods_id'), shop_id: is('shop_id') },
-}
 const quotaRules: ListRules<RowOf<Store['redQuotas']>> = { filters: { sku_id: is('sku_id') } }
 
 /** Market service: what makes an order cheaper. Whose it is and what it is worth stands in the mall's records. */
@@ -44,16 +40,6 @@ export function discounts(app: FastifyInstance, mall: Mall) {
     const first = store.chainGoods.all().find(({ chain_id }) => chain_id === chain)
     return { spg: { goods_id: first?.goods_id ?? 0 } }
   })
-
-  app.get('/user/getUserIntegral', async request => {
-    const { user_id, shop_id } = inputOf(request)
-    const { id } = sessions.own(request, buyer, user_id)
-    return { list: pointsOf(store, id, number(shop_id))?.points ?? 0 }
-  })
-
-  app.get('/user/getIntegralSkus', async request =>
-    list(store.pointsRules.all(), inputOf(request), pointsRules),
-  )
 
   app.get('/user/getCouponSkuList', async request =>
     list(store.redQuotas.all(), inputOf(request), quotaRules),

@@ -1,11 +1,11 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../src/common/session'
+import { isPointsGoods } from '../areas/points/bindings'
 import { inputOf, number } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import type { chainGoods } from '../seed/market'
 import { list, type ListRules } from '../store'
-import { onOffer } from './goods'
 
 const chainRules: ListRules<(typeof chainGoods)[number]> = {
   filters: {
@@ -17,8 +17,7 @@ const chainRules: ListRules<(typeof chainGoods)[number]> = {
 
 /** Market service: chains and points goods. */
 export function market(app: FastifyInstance, { store, sessions }: Mall) {
-  const pointsGoods = () =>
-    store.goods.all().filter(goods => onOffer(goods) && !goods.is_serve && goods.integral_res)
+  const pointsGoods = () => store.goods.all().filter(isPointsGoods)
 
   app.post('/user/getfindchains', async request => {
     const chain = store.chains.find(inputOf(request).ID)
@@ -47,7 +46,6 @@ export function market(app: FastifyInstance, { store, sessions }: Mall) {
   app.post('/user/getchaingoodslist', async request =>
     list(store.chainGoods.all(), inputOf(request), chainRules),
   )
-  app.get('/user/getIntegralGoodsList', async request => list(pointsGoods(), inputOf(request)))
 
   /** What the operator puts first: 2 points goods, 3 chain goods. Taken from the end, apart from the lists' first page. */
   app.get('/user/getGoodsListTypeList', async request => {

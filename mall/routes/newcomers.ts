@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../src/common/session'
 import { settings } from '../../src/store/settings'
+import { earned } from '../areas/points/ledger'
 import { inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import { newOrder } from '../orders/record'
@@ -62,6 +63,7 @@ export function newcomers(app: FastifyInstance, { store, sessions, people, now }
         is_fast: true,
         status: 9,
         totalFee: 0,
+        ...earned(given, 1),
       }),
     )
     return { id: order.ID }
@@ -72,12 +74,8 @@ export function newcomers(app: FastifyInstance, { store, sessions, people, now }
     const { id: user_id } = sessions.own(request, buyer, input.user_id)
     const order = giftOrders(user_id).find(({ ID }) => ID === number(input.order_id))
     if (!order) throw new Refusal('活动订单不存在')
-    if (store.signs.all().some(sign => sign.order_id === order.ID)) throw new Refusal('已签到')
-    return store.signs.create({
-      user_id,
-      integral_id: order.integral_id!,
-      shop_id: settings.fallbackShop,
-      order_id: order.ID,
-    })
+    if (order.points_start) throw new Refusal('已签到')
+    order.points_start = new Date(now()).toISOString()
+    return { ID: order.ID, order_id: order.ID }
   })
 }

@@ -155,7 +155,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     supplierID: shop === 301 && every(5, index) ? supplier : 0,
     service: every(6, index) ? '0' : '1',
     latest_time: every(3, index) ? 48 : 24,
-    integral_res: every(5, index) ? Math.round(marketPrice / 2000) * 10 : 0,
+    integral_res: every(5, index) ? Math.round(marketPrice / 500) * 10 : 0,
     rebate: 0,
     max_value: every(4, index + 1) ? Math.round(marketPrice / 400) * 100 : 0,
     shopping_guide: every(7, index) ? '新品,#b8480f' : '',

@@ -1,17 +1,28 @@
+import { settings } from '../../src/store/settings'
 import { categories } from './goods'
 
 const landing = '/pages/tabBar/home/activitypage'
 const categoryId = (name: string) => categories.find(category => category.name === name)!.ID
 
-export const banners = [
-  ['fruit', '#d2460f'],
-  ['home', '#28806a'],
-  ['digital', '#5563cf'],
-  ['summer', '#d03a5c'],
-].map(([name, bgColor], index) => ({
+/** The home tab shows its own banners, the chain mall those of 2 and the points mall those of 3. */
+const places: [display_location: number, name: string, bgColor: string, route?: string][] = [
+  [1, 'fruit', '#d2460f'],
+  [1, 'home', '#28806a'],
+  [1, 'digital', '#5563cf'],
+  [1, 'summer', '#d03a5c'],
+  [2, 'share', '#1f7f70', '/pages/user/coupon/coupon'],
+  [2, 'partner', '#d2460f', '/pages/search/search'],
+  [3, 'collect', '#c8500a', '/pages/user/integration/mainbody/integration'],
+  [3, 'spend', '#6a4fc0', '/pages/user/integration/compontent/aggregatedgoods'],
+]
+
+export const banners = places.map(([display_location, name, bgColor, route], index) => ({
   ID: index + 1,
+  display_location,
   bannerFile: `/pictures/banner/${name}.svg`,
   bgColor,
+  status: 1,
+  openUrl: route ? `${settings.webOrigin}/#${route}` : '',
   show: false,
 }))
 

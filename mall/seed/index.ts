@@ -6,7 +6,7 @@ import type { Order } from '../orders/record'
 import type { Row, TableOf } from '../store'
 import { Table } from '../store'
 import { editions, styles, tabs } from './app'
-import { pointsRules, redHoldings, redPackets, redQuotas, shopPoints } from './discounts'
+import { redHoldings, redPackets, redQuotas } from './discounts'
 import { follows } from './follows'
 import { categories, goods } from './goods'
 import { banners, homeActivities, linkIcons, recommendedLinks } from './home'
@@ -65,8 +65,6 @@ export function seedStore(now: () => number) {
     chains: tableOf(chains),
     chainGoods: tableOf(chainGoods),
     chainKeys: tableOf(chainKeys),
-    shopPoints: tableOf(shopPoints),
-    pointsRules: tableOf(pointsRules),
     redPackets: tableOf(redPackets),
     redQuotas: tableOf(redQuotas),
     redHoldings: tableOf(redHoldings),
@@ -81,14 +79,6 @@ export function seedStore(now: () => number) {
     invoiceHeaders: tableOf(invoiceHeaders),
     invoices: tableOf<InvoiceApplication>(),
     addressProcesses: tableOf<{ ID: number; user_id: number; order_id: number }>(),
-    signs: tableOf<{
-      ID: number
-      user_id: number
-      shop_id: number
-      integral_id: number
-      order_id: number
-      CreatedAt: string
-    }>(),
     invites: tableOf<Invite>(),
     proofs: tableOf<Proof>(),
     profiles: tableOf<{ ID: number; user_type: number; uid: number; name: string }>(),

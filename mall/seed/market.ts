@@ -1,3 +1,4 @@
+import { settings } from '../../src/store/settings'
 import { goods } from './goods'
 
 const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
@@ -46,5 +47,16 @@ export const chainGoods = chains.flatMap(chain =>
 )
 
 export const newUserGifts = [
-  { ID: 1, is_on: true, sign_writing: '新人积分签到礼', sign_img: '/pictures/goods/pouch-1.svg' },
+  {
+    ID: 1,
+    is_on: true,
+    sign_writing: '新人积分签到礼',
+    sign_img: '/pictures/goods/pouch-1.svg',
+    video_url: `${settings.webOrigin}/static/video/act.mp4`,
+    integral_id: 1,
+    goods_id: sellable[0].ID,
+    rebate: 100,
+    sign_integral_number: 20,
+    watch_time: 5,
+  },
 ]

@@ -1,6 +1,8 @@
 import { unsetTime } from '../../src/common/dates'
 import { byCourier, type OrderState, orderStatus } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
+import { earned, pointsStart } from '../areas/points/ledger'
+import { pointsRules } from '../areas/points/seed'
 import type { Payment, Refund } from '../orders/money'
 import { newOrder, type Order, orderNumber } from '../orders/record'
 import { goods, visitingGoods } from './goods'
@@ -63,9 +65,14 @@ const sells = goods.filter(({ ShopID, status, is_serve }) => ShopID === shop.ID 
 const own = sells.filter(({ supplierID }) => !supplierID)
 const supplied = sells.filter(({ supplierID }) => supplierID === supplier)
 
-function tell(state: OrderState, index: number, item: (typeof goods)[number], more: Partial<Order> = {}) {
+function tell(
+  state: OrderState,
+  index: number,
+  item: (typeof goods)[number],
+  more: Partial<Order> = {},
+  days = ['unpaid', 'paying'].includes(state) ? 0.1 : Math.min(0.4 + index, 6),
+) {
   const sku = skus.find(({ goodsID }) => goodsID === item.ID)!
-  const days = ['unpaid', 'paying'].includes(state) ? 0.1 : Math.min(0.4 + index, 6)
   const paid = neverPaid.includes(state) ? unsetTime : daysAgo(days - 0.01)
   const order: Order = {
     ...newOrder({
@@ -103,6 +110,9 @@ function tell(state: OrderState, index: number, item: (typeof goods)[number], mo
     ID: index + 1,
     CreatedAt: daysAgo(days),
   }
+  const rule = pointsRules.find(({ sku_id }) => sku_id === sku.ID)
+  if (rule) Object.assign(order, earned(rule, order.total))
+  if (order.receive_time !== unsetTime) order.points_start = pointsStart(order.receive_time)
   order.order_id = orderNumber(order)
   order.totalFee = orderAmounts(order).due
   return order
@@ -111,9 +121,10 @@ function tell(state: OrderState, index: number, item: (typeof goods)[number], mo
 const [worker] = assistants
 const sent = { deliver_method: 1, dispatch_id: worker.ID, dispatch_status: 1, deliver_express_numbers: '' }
 
-/** Beside the states: services to dispatch and under way, a pick-up, a mini-program's, and two goods paid together. */
-const special: [OrderState, (typeof goods)[number], Partial<Order>?][] = [
+/** Beside the states: one whose points are being collected, services to dispatch and under way, a pick-up, a mini-program's, and two goods paid together. */
+const special: [OrderState, (typeof goods)[number], Partial<Order>?, days?: number][] = [
   ['paid', visitingGoods],
+  ['done', supplied.find(({ integral_res }) => integral_res)!, { ...received(9), total: 2 }, 13],
   ['shipped', visitingGoods, sent],
   ['paid', own[0], { way: 1, detailed_address: stories.toPickUp.detailed_address }],
   ['paid', own[3], { is_x: true, transactionID: '4200000099', wx_openid: 'xiaoman-mini' }],
@@ -126,7 +137,7 @@ export const orders = [
   ...states.map(state => [state, own] as const),
   ...states.map(state => [state, supplied] as const),
 ].map(([state, choice], index) => tell(state, index, choice[index % choice.length]))
-for (const [state, item, more] of special) orders.push(tell(state, orders.length, item, more))
+for (const [state, item, more, days] of special) orders.push(tell(state, orders.length, item, more, days))
 
 const together = orders.slice(-2)
 const paidFor = orders.filter(order => order.paid_time !== unsetTime && !together.includes(order))

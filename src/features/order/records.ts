@@ -50,6 +50,8 @@ export interface OrderRecord {
   integral_number?: number
   /** Above 0 for points goods. */
   integral_id?: number
+  /** Seconds of video before the points of a day. */
+  watch_time?: number
   red?: number
   red_number?: number
   /** What the buyer was charged. */

@@ -1,0 +1,45 @@
+import { setupStatus } from '../../../src/features/points/records'
+import type { Mall } from '../../mall'
+import { onOffer } from '../../routes/goods'
+import type { SeedGoods } from '../../seed/goods'
+
+/** Goods that give points or take them. */
+export const isPointsGoods = (goods: SeedGoods) =>
+  onOffer(goods) && !goods.is_serve && Boolean(goods.integral_res || goods.max_value)
+
+/** A shop's points; they run out by themselves. */
+export function setupOf({ store, now }: Mall, shop: number) {
+  const setup = store.pointsSetups.all().find(({ shop_id }) => shop_id === shop)
+  if (setup?.integral_status === setupStatus.issued && Date.parse(setup.dead_line) < now())
+    setup.integral_status = setupStatus.expired
+  return setup
+}
+
+/** All points that a shop has issued. */
+export const issuedTotal = ({ store }: Mall, shop: number) =>
+  (store.pointsSetups.all().find(({ shop_id }) => shop_id === shop)?.issue_total ?? 0) +
+  store.topUps
+    .all()
+    .filter(({ shop_id, status }) => shop_id === shop && status === 1)
+    .reduce((total, { wished }) => total + wished, 0)
+
+/** The rules of an item as long as its shop issues points. */
+export const activeRules = (mall: Mall, goods: number) =>
+  mall.store.pointsRules
+    .all()
+    .filter(
+      ({ goods_id, shop_id }) =>
+        goods_id === goods && setupOf(mall, shop_id)?.integral_status === setupStatus.issued,
+    )
+
+export function activeRule(mall: Mall, sku: number) {
+  const rule = mall.store.pointsRules.all().find(({ sku_id }) => sku_id === sku)
+  return rule && activeRules(mall, rule.goods_id).find(({ ID }) => ID === rule.ID)
+}
+
+/** Lets the cards of an item promise what its first specification with points gives and takes. */
+export function showPromise(mall: Mall, goods: number) {
+  const rule = activeRules(mall, goods).find(({ remaining }) => remaining > 0)
+  const { rebate = 0, max_value = 0 } = rule ?? {}
+  mall.store.goods.update(goods, { integral_res: rebate, max_value })
+}

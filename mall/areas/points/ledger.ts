@@ -1,0 +1,133 @@
+import { day, hour, unsetTime } from '../../../src/common/dates'
+import { type OrderState, stateOf } from '../../../src/features/order/records'
+import type { PointsRule } from '../../../src/features/points/records'
+import type { Mall } from '../../mall'
+import type { Order } from '../../orders/record'
+import type { Row } from '../../store'
+
+type Store = Mall['store']
+
+/** A movement of a buyer's points at a shop. Every figure of points is a sum of these. */
+export interface Entry extends Row {
+  user_id: number
+  shop_id: number
+  integral_id: number
+  /** The order whose points are collected, or that is paid with points. */
+  order_id: number
+  kind: 'earlier' | 'signed' | 'spent' | 'returned'
+  points: number
+  CreatedAt: string
+}
+
+const sum = (entries: Entry[]) => entries.reduce((total, { points }) => total + points, 0)
+
+export const entriesOf = ({ ledger }: Store, fields: Partial<Entry>) =>
+  ledger
+    .all()
+    .filter(entry => Object.entries(fields).every(([name, value]) => entry[name as keyof Entry] === value))
+
+/** What a buyer can spend at a shop. */
+export const balance = (store: Store, user_id: number, shop_id: number) =>
+  sum(entriesOf(store, { user_id, shop_id }))
+
+/** What a buyer was given, and what of it is spent. */
+export function figures(entries: Entry[]) {
+  const given = entries.filter(({ kind }) => kind === 'earlier' || kind === 'signed')
+  return { given: sum(given), spent: sum(given) - sum(entries) }
+}
+
+/** Writes down what an order takes, and the same again when it ends without the goods. */
+export function spend({ store }: Mall, order: Order, points: number, integral_id: number) {
+  if (!points) return
+  const { userID: user_id, ShopID: shop_id, ID: order_id } = order
+  store.ledger.create({ user_id, shop_id, integral_id, order_id, kind: 'spent', points: -points })
+}
+
+export function unspend({ store }: Mall, order: Order) {
+  const entries = entriesOf(store, { order_id: order.ID }).filter(({ kind }) => kind !== 'signed')
+  const points = -sum(entries)
+  if (!points) return
+  const { user_id, shop_id, integral_id, order_id } = entries[0]
+  store.ledger.create({ user_id, shop_id, integral_id, order_id, kind: 'returned', points })
+}
+
+/** What an order of so many pieces will give its buyer, and how much of it a day. */
+type Giving = Pick<PointsRule, 'integral_id' | 'rebate' | 'sign_integral_number' | 'watch_time'>
+export const earned = (rule: Giving, pieces: number) => ({
+  points_setup: rule.integral_id,
+  points_earned: rule.rebate * pieces,
+  points_daily: Math.max(1, rule.sign_integral_number),
+  watch_time: rule.watch_time,
+})
+
+/** Points wait as long as the goods may still come back. */
+export const pointsStart = (received: string) => new Date(Date.parse(received) + 7 * day).toISOString()
+
+const withoutPoints: OrderState[] = [
+  'unpaid',
+  'cancelled',
+  'paying',
+  'paymentFailed',
+  'paymentClosed',
+  'refunding',
+  'refunded',
+]
+const undecided: OrderState[] = ['returnAsked', 'returning', 'exchangeAsked', 'exchanging', 'refundAsked']
+
+/** The mall counts its days in the time of Beijing. */
+const beijing = 8 * hour
+const dayOf = (time: number) => Math.floor((time + beijing) / day)
+const beginOf = (dayNumber: number) => new Date(dayNumber * day - beijing).toISOString()
+
+/** The points of an order on their way to its buyer; nothing for an order that gives none. */
+export function collecting({ store, now }: Mall, order: Order) {
+  const { points_earned: total, points_daily: daily, points_start } = order
+  if (!total || !daily || withoutPoints.includes(stateOf(order)!)) return
+  const signed = entriesOf(store, { order_id: order.ID, kind: 'signed' })
+  const have = sum(signed)
+  const days = Math.ceil(total / daily)
+
+  const isHeld = undecided.includes(stateOf(order)!) && (points_start ?? '') > order.return_change_time
+  const start = points_start && !isHeld ? Date.parse(points_start) : Infinity
+  const today = dayOf(now()) - dayOf(start)
+  const phase = start > now() ? 'waiting' : today < days ? 'open' : 'over'
+  const signedDays = signed.map(({ CreatedAt }) => dayOf(Date.parse(CreatedAt)) - dayOf(start))
+  return {
+    order,
+    total,
+    daily,
+    have,
+    left: total - have,
+    phase: phase as 'waiting' | 'open' | 'over',
+    begins: start === Infinity ? '' : new Date(start).toISOString(),
+    ends: start === Infinity ? '' : beginOf(dayOf(start) + days),
+    isSignedToday: signedDays.includes(today),
+    /** One sign for each day until today: 1 for a day that was signed. */
+    days: () =>
+      Array.from({ length: today + 1 }, (_, index) => (signedDays.includes(index) ? '1' : '0')).join(''),
+  }
+}
+export type Collecting = NonNullable<ReturnType<typeof collecting>>
+
+export const collectingOf = (mall: Mall, user: number) =>
+  mall.store.orders
+    .all()
+    .filter(({ userID }) => userID === user)
+    .flatMap(order => collecting(mall, order) ?? [])
+
+/** Pays the points of today. How many there are is the mall's own affair. */
+export function collectToday(mall: Mall, { order, daily, left }: Collecting) {
+  return mall.store.ledger.create({
+    user_id: order.userID,
+    shop_id: order.ShopID,
+    integral_id: order.points_setup ?? 0,
+    order_id: order.ID,
+    kind: 'signed',
+    points: Math.min(daily, left),
+    CreatedAt: new Date(mall.now()).toISOString(),
+  })
+}
+
+/** A moment as its readers cut it: in Beijing's time, up to the fraction. */
+export const inBeijing = (time: string) =>
+  time && time !== unsetTime ? new Date(Date.parse(time) + beijing).toISOString().replace('Z', '+08:00') : ''
