@@ -2,7 +2,9 @@ import { groundForWhite } from '@/common/contrast'
 import type { PageOf, Paging } from '@/common/pagedList'
 import type { Reply } from '@/common/request'
 import type { GoodsCard } from '@/features/goods/card'
+import type { CardLayout } from '@/features/goods/cardTexts'
 import type { CategoryHost } from '@/features/goods/categoryHosts'
+import type { Parameters } from '@/runtime/address'
 
 /** A picture at the head of a mall, which lends the top its colour. */
 export interface MallBanner {
@@ -12,16 +14,25 @@ export interface MallBanner {
   link?: string
 }
 
-type Goods = (filter: Paging & { first_id?: number }) => Promise<Reply<PageOf<GoodsCard>>>
+export type LoadGoods = (filter: Paging & Parameters) => Promise<Reply<PageOf<GoodsCard>>>
 
 /** A mall inside the mall: its categories, pictures and goods; the page around it shows them all alike. */
 export interface MallHost {
+  /** Without one, the page around it has a title bar of its own. */
+  title?: string
+  /** Its own title leads back to the page before. */
+  hasBack?: boolean
+  /** Of the top, as long as no banner gives it another. */
+  colour?: string
   categories: CategoryHost
   /** Nothing when they could not be had. */
   banners: () => Promise<MallBanner[] | undefined>
-  goods: Goods
+  goods: LoadGoods
   /** What a category without goods shows instead. */
-  otherGoods: Goods
+  otherGoods: LoadGoods
+  /** Goods that stand before all others. */
+  chosen?: () => Promise<GoodsCard[]>
+  layout?: CardLayout
 }
 
 export const mallTeal = groundForWhite('#4abfbd')
