@@ -115,6 +115,10 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
   app.register(async part => operator(part, mall))
   app.register(async part => outside(part, mall), { prefix: '/outside' })
   app.register(async part => paymentPage(part, mall), { prefix: '/outside' })
+  app.register(
+    async part => areaRoutes.flatMap(({ outside = [] }) => outside).forEach(add => add(part, mall)),
+    { prefix: '/outside' },
+  )
   app.register(async part => webApplications(part))
   app.register(pictures, { prefix: '/pictures' })
   if (existsSync(client)) {

@@ -1,19 +1,21 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { loseAnswer } from './network'
+import { loseAnswer, loseRequest } from './network'
 import { button, sessionRecord } from './phone'
 
 const alert = (page: Page) => page.getByRole('alert')
 const account = 'yuanzi01'
 
-async function addPicture(page: Page, field: string) {
+async function addPicture(page: Page, name: string) {
   const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: `${field} 上传图片` }).click()
+  await page.getByRole('button', { name }).click()
   await (await chooser).setFiles('public/static/idcard/front.svg')
 }
 
 async function fillPapers(page: Page) {
-  for (const name of ['身份证头像面照片', '身份证国徽面照片', '营业执照']) await addPicture(page, name)
+  for (const name of ['身份证头像面照片', '身份证国徽面照片', '营业执照']) {
+    await addPicture(page, `${name} 上传图片`)
+  }
   await page.getByLabel('统一社会信用代码').fill('91350100M000100Y43')
   await page.getByLabel('经营范围').fill('水果零售')
 }
@@ -100,4 +102,130 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await signIn(page)
   await expect(page).toHaveURL(/home\/home$/)
   expect(await sessionRecord(page)).toMatchObject({ userType: 2, shopID: shop.ID })
+})
+
+async function pick(page: Page, field: string, option: string) {
+  await page.getByRole('button', { name: field }).click()
+  const sheet = page.getByRole('dialog', { name: field })
+  await sheet.getByRole('button', { name: option, exact: true }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+}
+
+test('a shop opens its payment account: refused, mended, signed, and paid from then on', async ({
+  page,
+  signIn,
+  mall,
+  context,
+}) => {
+  const binding = () => mall.store.wxShops.all().find(({ shop_id }) => shop_id === 301)
+  mall.store.wxShops.delete(binding()!.ID)
+  const operator = await context.newPage()
+  await signIn('owner01')
+  async function fill(number: string) {
+    await pick(page, '主体类型', '企业')
+    await pick(page, '开户银行', '招商银行')
+    await addPicture(page, '营业执照扫描件 请上传')
+    await expect(button(page, '营业执照扫描件 已上传')).toBeVisible()
+    for (const [label, text] of Object.entries({
+      营业执照注册号: '91350100M000100Y43',
+      商户名称: '果然鲜生',
+      银行账号: number,
+      超级管理员姓名: '林果',
+      超级管理员手机: '13700000001',
+      商户简称: '果然鲜生',
+    })) {
+      await page.getByLabel(label).fill(text)
+    }
+    await button(page, '提交').click()
+  }
+
+  await page.goto('/#/pages/settled/settled')
+  await fill('6225 8800')
+  await expect(page.getByRole('dialog')).toContainText('是否包含空格')
+  await button(page, '确定').click()
+  await page.getByLabel('银行账号').fill('62258800')
+  // The provider has it, but the shop's own record is missing.
+  await loseRequest(page, '/createWxShop')
+  await button(page, '提交').click()
+  await expect(alert(page)).toContainText('微信申请单号同步失败')
+  await button(page, '提交').click()
+  await expect(page.getByText('申请已提交')).toBeVisible()
+  expect(binding()).toMatchObject({ status: 2, merchant_id: '', task_apply_id: 'chengyu_owner01' })
+
+  await decide(operator, '果然鲜生：支付账户', '不通过', '账号有误')
+  await page.reload()
+  await expect(page.getByText('已驳回,驳回原因账号有误').first()).toBeVisible()
+  await fill('62258801')
+  await expect(page.getByText('申请已提交')).toBeVisible()
+
+  await decide(operator, '果然鲜生：支付账户', '通过')
+  await page.reload()
+  const address = await page.getByText('/outside/signing/').innerText()
+  await expect(button(page, '上传JPG格式的授权函')).toBeDisabled()
+  await operator.goto(address)
+  await operator.getByRole('button', { name: '确认签约' }).click()
+
+  await page.reload()
+  await addPicture(page, '上传JPG格式的授权函')
+  await expect(page.getByText('已上传')).toBeVisible()
+  expect(binding()).toMatchObject({
+    status: 1,
+    merchant_id: expect.stringMatching(/^\d+$/),
+    is_authorization: 1,
+  })
+})
+
+test('a new member of the staff may do what their roles allow, also when these change', async ({
+  phoneOf,
+  page,
+}) => {
+  const owner = await phoneOf('owner01')
+  await owner.goto('/#/pages/shop/staffmanagement/staffmanagement')
+  await button(owner, '添加店员').click()
+  for (const [label, text] of Object.entries({
+    账号: 'xiaoxu',
+    昵称: '小许',
+    姓名: '许新',
+    电话: '13600000009',
+    密码: 'orange123',
+  })) {
+    await owner.getByLabel(label, { exact: true }).fill(text)
+  }
+  await button(owner, '添加店员').click()
+  await expect(alert(owner)).toHaveText('请选择店员权限')
+  await owner.getByLabel('订单管理').check()
+  await button(owner, '添加店员').click()
+  const row = owner.getByRole('listitem').filter({ hasText: '小许' })
+  await expect(row).toContainText('权限：订单管理')
+
+  await page.goto('/#/pages/login/login')
+  await button(page, '商家登录').click()
+  await page.getByRole('checkbox', { name: '是否为店员' }).check()
+  await page.getByPlaceholder(/^请输入店铺账号/).fill('xiaoxu')
+  await page.getByPlaceholder('请输入密码').fill('orange123')
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  await button(page, '登 录').click()
+  await expect(page).toHaveURL(/home\/home$/)
+  const open = async (entry: string) => {
+    await page.goto('/#/pages/tabBar/user/user')
+    await page.reload()
+    await button(page, entry).click()
+  }
+  await open('会员管理')
+  await expect(alert(page)).toHaveText('员工无权限')
+  await open('订单管理')
+  await expect(page).toHaveURL(/ordermanagement/)
+  await page.goto('/#/pages/shop/staffmanagement/staffmanagement')
+  await expect(page.getByText('当前用户不是商家')).toBeVisible()
+
+  await row.getByRole('button', { name: '编辑' }).click()
+  await owner.getByLabel('订单管理').uncheck()
+  await owner.getByLabel('会员管理').check()
+  await owner.getByLabel('密码', { exact: true }).fill('orange123')
+  await button(owner, '保存店员').click()
+  await expect(row).toContainText('权限：会员管理')
+  await open('订单管理')
+  await expect(alert(page)).toHaveText('员工无权限')
+  await open('会员管理')
+  await expect(page).not.toHaveURL(/user\/user/)
 })

@@ -42,7 +42,7 @@ export async function operator(app: FastifyInstance, mall: Mall) {
   const desks = openDesks(mall)
 
   app.get('/operator', async (_request, reply) => {
-    const forms = Object.entries(desks).flatMap(([desk, { waiting, isDecided }]) =>
+    const forms = Object.entries(desks).flatMap(([desk, { waiting, isDecided, choices = {} }]) =>
       waiting().map(
         ({ ID, title, facts = [], pictures = [] }) => `<form method="post" action="/operator/${desk}">
         <h2>${escaped(title)}</h2>
@@ -51,7 +51,10 @@ export async function operator(app: FastifyInstance, mall: Mall) {
         <input type="hidden" name="ID" value="${ID}">
         <p><input name="reason" placeholder="不通过的原因" aria-label="不通过的原因"></p>
         ${isDecided ? '' : `<button class="yes" name="audit_status" value="${approved}">通过</button>`}
-        <button name="audit_status" value="${refused}">${isDecided ? '下架' : '不通过'}</button></form>`,
+        <button name="audit_status" value="${refused}">${isDecided ? '下架' : '不通过'}</button>
+        ${Object.entries(choices)
+          .map(([choice, name]) => `<button name="choice" value="${choice}">${name}</button>`)
+          .join('')}</form>`,
       ),
     )
     return sendPage(reply, '审核', forms.join('') || '<p>没有待审核的申请</p>')
@@ -64,8 +67,8 @@ export async function operator(app: FastifyInstance, mall: Mall) {
     app.post(`/operator/${desk}`, async (request, reply) => {
       // Only this desk's own forms decide, not a page that happens to be open beside it.
       if (request.headers.origin !== originOf(request)) return reply.code(403).send()
-      const { ID, audit_status, reason } = inputOf(request)
-      decide(number(ID), number(audit_status) === approved, text(reason))
+      const { ID, audit_status, reason, choice } = inputOf(request)
+      decide(number(ID), number(audit_status) === approved, text(reason), text(choice))
       return reply.redirect('/operator', 303)
     })
   }

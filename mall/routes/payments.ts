@@ -19,12 +19,18 @@ async function paymentRoutes(app: FastifyInstance, mall: Mall) {
   app.addHook('preHandler', async () => passTime(mall))
 
   app.get('/wx_shop/getWxShopList', async request =>
-    list(store.wxShops.all(), inputOf(request), {
-      filters: {
-        shop_id: (row, id) => row.shop_id === number(id),
-        status: (row, status) => row.status === number(status),
+    list(
+      store.wxShops
+        .all()
+        .map(({ ID, shop_id, status, merchant_id }) => ({ ID, shop_id, status, merchant_id })),
+      inputOf(request),
+      {
+        filters: {
+          shop_id: (row, id) => row.shop_id === number(id),
+          status: (row, status) => row.status === number(status),
+        },
       },
-    }),
+    ),
   )
 
   /** Orders that the asker, a buyer, has to pay. */
@@ -41,8 +47,11 @@ async function paymentRoutes(app: FastifyInstance, mall: Mall) {
   app.post('/payment_form/wechatTransactionsH5', async request => {
     const input = inputOf(request)
     const orders = payable(speaker(request), text(input.attach) || String(byNumber(input)?.ID ?? 0))
-    const merchant = store.wxShops.all().find(({ shop_id }) => shop_id === orders[0].ShopID)
-    if (!merchant || merchant.merchant_id !== text(input.sub_mchid)) throw new Refusal('商户号与店铺不符')
+    const merchant = store.wxShops
+      .all()
+      .find(({ shop_id, status }) => shop_id === orders[0].ShopID && status === 1)
+    if (!merchant?.merchant_id || merchant.merchant_id !== text(input.sub_mchid))
+      throw new Refusal('商户号与店铺不符')
     const { total } = (input.amount ?? {}) as Input
     const { prepay_id } = preparePayment(mall, orders, number(total))
     return { resp: { h5_url: `${originOf(request)}/outside/pay?prepay_id=${prepay_id}` } }

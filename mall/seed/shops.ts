@@ -45,8 +45,20 @@ export const shops = [
   shop(316, '蓉城好帮手'),
 ]
 
-/** The number under which the payment provider knows a shop. */
-export const wxShops = shops
+/** How a shop is bound to the payment provider; it is paid under `merchant_id` while its `status` is 1. */
+interface WxShop {
+  ID: number
+  shop_id: number
+  status: number
+  merchant_id: string
+  wx_pay_apply_id?: string
+  task_apply_id?: string
+  is_authorization?: number
+  auth_address?: string
+  encryption_address?: string
+}
+
+export const wxShops: WxShop[] = shops
   .filter(({ audit_status }) => audit_status === approved)
   .map(({ ID }, index) => ({ ID: index + 1, shop_id: ID, status: 1, merchant_id: `1600000${ID}` }))
 

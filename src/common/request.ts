@@ -14,7 +14,7 @@ export type Reply<T> =
 export interface RequestOptions {
   url: string
   method?: string
-  /** An object is form-encoded on POST and JSON on PUT and DELETE; a text goes unchanged. */
+  /** An object is form-encoded on POST and JSON on PUT and DELETE; a text and a form with files go unchanged. */
   data?: HttpRequest['data']
   header?: Record<string, string>
   /** It makes something new: when the answer is lost and the same is sent again, it is still made once. */
@@ -73,7 +73,7 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
   const headers = {
     'x-token': getStorage('utoken') ?? '',
     'x-user-id': String(getStorage('uid') ?? ''),
-    ...(options.header ?? (method === 'POST' ? formHeaders : {})),
+    ...(options.header ?? (method === 'POST' && !(options.data instanceof FormData) ? formHeaders : {})),
   }
   if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 

@@ -65,9 +65,9 @@ export async function request({
   patience = timeout,
 }: HttpRequest): Promise<HttpAnswer> {
   const sent = new Headers(headers)
-  let body: string | undefined
+  let body: string | FormData | undefined
   if (method === 'GET') url = addressWith(url, data)
-  else if (typeof data === 'string') body = data
+  else if (typeof data === 'string' || data instanceof FormData) body = data
   else if (data && sent.get('content-type')?.startsWith(formType)) body = formText(data)
   else if (data) {
     body = JSON.stringify(data)

@@ -66,6 +66,8 @@ export const settings = {
   uploadLinkBase: build.VITE_UPLOAD_LINK_BASE || `${webOrigin}/uploads/`,
   uploadBucket: build.VITE_UPLOAD_BUCKET || 'orbmart-local',
   imageHost: build.VITE_IMAGE_HOST || webOrigin,
+  /** The letter by which a shop lets the operator act for it at the payment provider. */
+  letterTemplate: build.VITE_LETTER_TEMPLATE || `${webOrigin}/outside/authorisation.doc`,
 
   /** Who else can say who a user is, and the page on which each asks the user. */
   oauthProviders: {

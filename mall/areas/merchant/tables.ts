@@ -1,3 +1,4 @@
+import type { Progress } from '../../../src/features/merchant/payment/stages'
 import type { Row, TableOf } from '../../store'
 import type { FlowNote } from './accounts'
 import type { Activity } from './activities'
@@ -10,9 +11,18 @@ interface ShopPapers extends Row {
   texts: Record<string, string>
 }
 
+/** An application for an account at the payment provider, as it stands there. */
+interface PayApplication extends Row {
+  shop_id: number
+  out_request_no: string
+  name: string
+  progress: Progress
+}
+
 export const merchantTables = (tableOf: TableOf) => ({
   shopPapers: tableOf<ShopPapers>(),
   goodsNotes: tableOf<GoodsNote>(),
   activities: tableOf<Activity>(),
   flowNotes: tableOf<FlowNote>(),
+  payApplications: tableOf<PayApplication>(),
 })

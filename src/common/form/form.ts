@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, shallowReactive } from 'vue'
+import { type Component, computed, nextTick, ref, shallowReactive } from 'vue'
 import { useOnce } from '@/common/once'
 import { toast } from '@/runtime/feedback'
 import { usePage } from '@/runtime/page'
@@ -18,7 +18,8 @@ export interface Field<T> {
   hint?: string
   /** Marks the field; the `check` is what holds it back. */
   required?: boolean
-  control?: 'text' | 'area' | 'switch' | 'choice' | 'picker' | 'file' | 'photos' | 'range'
+  /** Takes and gives the value as `v-model`; a component of its own is for what one form alone asks. */
+  control?: 'text' | 'area' | 'switch' | 'choice' | 'picker' | 'file' | 'photos' | 'range' | Component
   /** Of a choice or a picker. A function reads those that arrive later. */
   options?: readonly Option[] | (() => readonly Option[])
   /** Which files a file field takes, such as ".pdf". */
