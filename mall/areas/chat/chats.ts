@@ -7,7 +7,7 @@ import { Refusal } from '../../replies'
 import { list } from '../../store'
 import { chatRooms } from './rooms'
 import type { Conversation, Room } from './tables'
-import { isNoticeFor, reader } from './unread'
+import { latestNotices, reader } from './unread'
 
 /** A row of somebody's list: a chat with its latest message, or the newest service notice of a kind. */
 export interface ConversationRow {
@@ -118,16 +118,9 @@ export function chats(app: FastifyInstance, mall: Mall) {
   /** Chats and the newest notice of each kind, the latest first. */
   app.get('/user/getConversationNewList', async request => {
     const asking = reader(mall, request)
-    const notices = new Map(
-      store.serviceNotices
-        .all()
-        .filter(isNoticeFor(asking))
-        .sort((a, b) => a.timestamp - b.timestamp)
-        .map(notice => [notice.m_sub_type, notice]),
-    )
     const rows = [
       ...rooms.of(asking).map(rowOf),
-      ...[...notices.values()].map(({ ID, m_type, m_sub_type, payload, timestamp }) => ({
+      ...latestNotices(mall, asking).map(({ ID, m_type, m_sub_type, payload, timestamp }) => ({
         ID,
         m_type,
         m_sub_type,

@@ -27,8 +27,17 @@ export const isNoticeFor =
       to.role !== undefined &&
       may(to.role))
 
+/** The newest service notice of each kind. */
+export function latestNotices({ store }: Mall, asking: Speaker) {
+  const oldestFirst = store.serviceNotices
+    .all()
+    .filter(isNoticeFor(asking))
+    .sort((a, b) => a.timestamp - b.timestamp)
+  return [...new Map(oldestFirst.map(notice => [notice.m_sub_type, notice])).values()]
+}
+
 export function unread(app: FastifyInstance, mall: Mall) {
-  const { messages, serviceNotices } = mall.store
+  const { messages } = mall.store
   const rooms = chatRooms(mall)
 
   app.post('/user/selectAndInsertNewRecordButNotInConversation', async request => {
@@ -48,11 +57,6 @@ export function unread(app: FastifyInstance, mall: Mall) {
   )
 
   app.get('/user/getServiceNoticeSubTypeLatestRecord', async request => {
-    const oldestFirst = serviceNotices
-      .all()
-      .filter(isNoticeFor(reader(mall, request)))
-      .sort((a, b) => a.timestamp - b.timestamp)
-    const latest = new Map(oldestFirst.map(notice => [notice.m_sub_type, notice]))
-    return list([...latest.values()], inputOf(request))
+    return list(latestNotices(mall, reader(mall, request)), inputOf(request))
   })
 }
