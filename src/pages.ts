@@ -47,7 +47,7 @@ const marks: Record<string, Marks> = {
   '/pages/grid/grid': { refresh: true },
 
   '/pages/shop/order/delivergoods': { title: '发货' },
-  '/pages/shop/order/kdcompany': {},
+  '/pages/shop/order/kdcompany': { title: '选择快递' },
   '/pages/shop/order/orderdetails': { title: '订单详情' },
   '/pages/shop/order/ordermanagement': { title: '订单管理', firm: true },
   '/pages/shop/order/returnorexchange': { title: '申请售后' },
@@ -138,10 +138,10 @@ const marks: Record<string, Marks> = {
   '/pages/find_activity/edit': { title: '编辑', only: goodsKeepers },
   '/pages/find_activity/list': { title: '列表', only: goodsKeepers },
 
-  '/pages/doctor/consultation': {},
+  '/pages/doctor/consultation': { title: '健康咨询' },
   '/pages/doctor/doctor': { title: settings.clinicName },
-  '/pages/doctor/doctorlist': {},
-  '/pages/doctor/doctorlisttwo': {},
+  '/pages/doctor/doctorlist': { title: '按疾病找医生' },
+  '/pages/doctor/doctorlisttwo': { title: '按科室找医生' },
 
   '/pages/msg/chat/chat': { title: '聊天室', firm: true, only: {} },
   '/pages/msg/chat/group': { title: '群信息', refresh: true, only: {} },
@@ -200,7 +200,7 @@ const marks: Record<string, Marks> = {
   '/pages/inviter/inviter': { title: '邀请人列表', refresh: true, bottomDistance: 50 },
 
   '/pages/weixininfo/h5return': {},
-  '/pages/weixininfo/weixininfo': {},
+  '/pages/weixininfo/weixininfo': { title: '微信授权' },
   '/pages/weixininfo/wxuser': { title: '微信授权回调' },
 
   '/pages/points-conf/buyerconflist': { title: '我的积分' },

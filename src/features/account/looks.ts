@@ -14,7 +14,7 @@ export function avatarOf(user?: User) {
   return avatar || defaultAvatars[user?.userType ?? guest]
 }
 
-export function nameOf({ userType, userInfo, shopInfo }: User) {
-  if (userType === owner) return shopInfo?.name || shopInfo?.mobile || userInfo.userName
-  return `昵称:${userInfo.nickname || userInfo.mobile || userInfo.username}`
-}
+export const nameOf = ({ userType, userInfo, shopInfo }: User) =>
+  userType === owner
+    ? shopInfo?.name || shopInfo?.mobile || userInfo.userName
+    : userInfo.nickname || userInfo.mobile || userInfo.username
