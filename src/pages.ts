@@ -185,9 +185,9 @@ const marks: Record<string, Marks> = {
   '/pages/aggregatedlink/chainfuncinst': { title: '链功能说明' },
   '/pages/aggregatedlink/chainmemberinfo': { title: '成员信息', refresh: true },
   '/pages/aggregatedlink/createaggregated': { title: '网商配置' },
-  '/pages/aggregatedlink/linklist': { title: '链动营销', refresh: true, bare: true },
-  '/pages/aggregatedlink/mygoods': { title: '我的链商城', refresh: true, bare: true },
-  '/pages/aggregatedlink/myinfo': { title: '网商信息', refresh: true, bare: true },
+  '/pages/aggregatedlink/linklist': { title: '链动营销', refresh: true },
+  '/pages/aggregatedlink/mygoods': { title: '我的链商城', refresh: true },
+  '/pages/aggregatedlink/myinfo': { title: '网商信息', refresh: true },
   '/pages/aggregatedlink/mylinklist': { title: '营销中心', refresh: true },
   '/pages/aggregatedlink/purchasedgoods/purchasedgoods': {
     title: '已购商品',
