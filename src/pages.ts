@@ -170,7 +170,7 @@ const marks: Record<string, Marks> = {
   '/pages/trade-rules/trade-rules': { title: '交易说明' },
 
   '/pages/official/application': { title: '邀请', refresh: true },
-  '/pages/official/bless/bless': { title: '分享', bare: true },
+  '/pages/official/bless/bless': { title: '祝福分享', firm: true },
   '/pages/official/invite': { title: '邀请' },
   '/pages/official/official': { bare: true, wide: true },
   '/pages/official/officieapp': { bare: true, wide: true },

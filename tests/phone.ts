@@ -10,14 +10,25 @@ export const toEnd = (page: Page) =>
 export const openOnTop = (page: Page, route: string) =>
   page.evaluate(hash => void (location.hash = hash), route)
 
+/** Moves a finger over the page, which a mouse can't stand in for. */
+export async function drag(page: Page, [from, to]: { x: number; y: number }[]) {
+  const phone = await page.context().newCDPSession(page)
+  const half = { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from] })
+  for (const point of [half, to])
+    await phone.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] })
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
 /** What the app remembers of who is signed in. */
 export const sessionRecord = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem('orbmart') ?? '{}'))
 
 /** The text of the QR code in a picture on the page. */
 export async function readCode(picture: Locator) {
-  const pixels = await picture.evaluate((image: HTMLImageElement) => {
-    const [width, height] = [image.naturalWidth / 2, image.naturalHeight / 2]
+  const pixels = await picture.evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const [width, height] = [image.naturalWidth, image.naturalHeight].map(side => Math.floor(side / 2))
     const brush = new OffscreenCanvas(width, height).getContext('2d')!
     brush.drawImage(image, 0, 0, width, height)
     // One text crosses to the test far faster than millions of numbers.

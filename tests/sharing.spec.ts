@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { readFile } from 'node:fs/promises'
 import { encodeQR } from 'qr'
 import { expect, test } from './mall'
-import { readCode } from './phone'
+import { button, drag, readCode } from './phone'
 
 /** Lets the phone's camera look at a QR code. */
 async function showToCamera(page: Page, text: string) {
@@ -57,6 +58,71 @@ test('the poster is drawn, on the second try when it must, and its QR code leads
   const poster = page.getByRole('img', { name: '海报' })
   await expect(poster).toBeVisible()
   expect(await readCode(poster)).toBe(`${baseURL}/`)
+})
+
+test('a greeting on an own photo is sent as it stands on the screen, its QR code too', async ({
+  page,
+  baseURL,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/official/bless/bless?goodsid=1024&shopid=308&userid=5')
+  await expect(page.getByText('木棉服饰')).toBeVisible()
+  await button(page, '更换壁纸').click()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '我的相册').click()
+  const green = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="800"><path fill="#0a0" d="M0 0h400v800H0z"/></svg>`
+  await (await chooser).setFiles({ name: '山.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(green) })
+
+  await page.getByLabel('祝福语').click()
+  await page.getByLabel('放大文字').click()
+  await page.getByRole('button', { name: '祝福语' }).click()
+  await page.getByRole('button', { name: /^中午好/ }).click()
+  const code = page.getByRole('img', { name: '二维码' })
+  const { x, y } = (await code.boundingBox())!
+  await drag(page, [
+    { x: x + 30, y: y + 30 },
+    { x: 60, y: 420 },
+  ])
+  await expect.poll(async () => (await code.boundingBox())!.x).toBeLessThan(60)
+
+  await button(page, '发送').click()
+  const saved = page.waitForEvent('download')
+  await page.getByText('微信', { exact: true }).click()
+  const picture = await readFile(await (await saved).path(), 'base64')
+  await page.setContent(`<img src="data:image/png;base64,${picture}">`)
+  expect(await readCode(page.getByRole('img'))).toBe(
+    `${baseURL}/#/pages/goods/goods?id=1024&shopid=308&userid=5`,
+  )
+  const ground = await page.getByRole('img').evaluate((image: HTMLImageElement) => {
+    const brush = new OffscreenCanvas(1, 1).getContext('2d')!
+    brush.drawImage(image, -image.naturalWidth / 2, 20 - image.naturalHeight)
+    return [...brush.getImageData(0, 0, 1, 1).data]
+  })
+  expect(ground).toEqual([0, 170, 0, 255])
+})
+
+test('an invitation names who invites, and never an owner as a buyer', async ({
+  page,
+  mall,
+  baseURL,
+  signIn,
+  phoneOf,
+}) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/inviter/inviter')
+  const link = `${baseURL}/#/pages/login/login?shopid=301`
+  const code = (phone: Page) => readCode(phone.getByRole('img', { name: '二维码' }))
+  expect(await code(page)).toBe(`${link}&userid=5&sharephone=13800000001`)
+
+  await page.goto('/#/pages/official/phone?goodsid=1024')
+  await button(page, 'ddada').click()
+  await expect(page.getByRole('alert')).toHaveText('已邀请')
+  expect(mall.store.invitations.all()).toMatchObject([{ sharer: 5, good_id: 1024, shop_id: 301 }])
+
+  const shop = await phoneOf('owner01')
+  await shop.goto('/#/pages/inviter/inviter?userid=5')
+  expect(await code(shop)).toBe(`${link}&sharephone=057188010301`)
 })
 
 test('the map joins the user and the place, and hands the place to the map application', async ({

@@ -124,6 +124,9 @@ export async function drawPoster({
   if (images.length && loaded.every(({ status }) => status === 'rejected')) {
     throw new Error('The pictures of the poster did not load')
   }
+  if (images.some(({ isNeeded }, index) => isNeeded && loaded[index].status === 'rejected')) {
+    throw new Error('The main picture of the poster did not load')
+  }
   const pictures = new Map(images.map((view, index) => [view, loaded[index]]))
 
   const canvas = document.createElement('canvas')

@@ -10,7 +10,13 @@ interface Place {
 
 export type PosterView = Place &
   (
-    | { type: 'image'; src: string; borderRadius?: number }
+    | {
+        type: 'image'
+        src: string
+        borderRadius?: number
+        /** Without it there is no poster; others may be missing. */
+        isNeeded?: boolean
+      }
     | { type: 'box'; color: string; borderRadius?: number }
     | { type: 'qrcode'; text: string }
     | {

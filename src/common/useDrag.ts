@@ -3,8 +3,18 @@ import { computed, type Ref, ref } from 'vue'
 /** How far a finger may slip in a tap. */
 const slip = 6
 
+interface DragOptions {
+  /** The only way that it goes. */
+  axis?: 'y'
+  /** While it answers true, the element stays where it is. */
+  isStill?: () => boolean
+}
+
 /** Lets a finger move an element about, as far as the edges of what it is placed in. */
-export function useDrag(element: Readonly<Ref<HTMLElement | null>>) {
+export function useDrag(
+  element: Readonly<Ref<HTMLElement | null>>,
+  { axis, isStill = () => false }: DragOptions = {},
+) {
   const offset = ref({ x: 0, y: 0 })
   let start: { x: number; y: number } | undefined
 
@@ -16,7 +26,7 @@ export function useDrag(element: Readonly<Ref<HTMLElement | null>>) {
 
   function pointermove({ clientX, clientY, pointerId }: PointerEvent) {
     const box = element.value
-    if (!start || !box) return
+    if (!start || !box || isStill()) return
     const [x, y] = [clientX - start.x, clientY - start.y]
     if (!box.hasPointerCapture(pointerId)) {
       if (Math.hypot(x - offset.value.x, y - offset.value.y) < slip) return
@@ -25,7 +35,7 @@ export function useDrag(element: Readonly<Ref<HTMLElement | null>>) {
     }
     const area = box.offsetParent!
     offset.value = {
-      x: within(x, -box.offsetLeft, area.clientWidth - box.offsetLeft - box.offsetWidth),
+      x: axis ? 0 : within(x, -box.offsetLeft, area.clientWidth - box.offsetLeft - box.offsetWidth),
       y: within(y, -box.offsetTop, area.clientHeight - box.offsetTop - box.offsetHeight),
     }
   }

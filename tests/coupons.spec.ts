@@ -1,0 +1,171 @@
+import type { Page } from '@playwright/test'
+import type { Mall } from '../mall/mall'
+import { expect, test } from './mall'
+import { decide, goPay } from './payment'
+import { refuse } from './network'
+import { button, toEnd } from './phone'
+
+const toast = (page: Page) => page.getByRole('alert')
+const sheet = (page: Page) => page.getByRole('dialog', { name: '确认订单' })
+const cards = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
+
+/** Something over 60 yuan that the shop sells, without freight. */
+function itemOf({ store }: Mall, shop: number) {
+  const item = store.goods
+    .all()
+    .find(
+      ({ ShopID, status, isOnSale, marketPrice, remainCount }) =>
+        ShopID === shop && status === 2 && isOnSale && marketPrice > 6000 && remainCount! > 9,
+    )!
+  item.freight = 0
+  return item
+}
+
+/** The phone's share menu takes a link, which the test reads. */
+async function sharedLink(page: Page, share: () => Promise<void>) {
+  await page.evaluate(() => {
+    navigator.canShare = () => true
+    navigator.share = async ({ url } = {}) => void (document.title = url!)
+  })
+  await share()
+  await page.getByText('微信', { exact: true }).click()
+  await expect(page).toHaveTitle(/coupondetails/)
+  return page.title()
+}
+
+test('a shop is let to make coupons; one of them grows with a friend, and pays for one order', async ({
+  page,
+  mall,
+  signIn,
+  phoneOf,
+  browser,
+  baseURL,
+}) => {
+  test.setTimeout(60_000)
+  const item = itemOf(mall, 305)
+  await signIn('owner05')
+  await page.goto('/#/pages/user/coupon/coupon')
+  await button(page, '申请开通').click()
+  await expect(page.getByText('已提交开通申请')).toBeVisible()
+
+  const desk = await browser.newPage({ baseURL })
+  await desk.goto('/operator')
+  const application = desk.locator('form').filter({ hasText: '云栖茶舍：申请开通优惠券功能' })
+  await application.getByRole('button', { name: '通过', exact: true }).click()
+  await expect(application).toBeHidden()
+
+  await page.reload()
+  await button(page, '新建优惠券').click()
+  await page.getByLabel('膨胀分享').check()
+  await page.getByLabel('优惠券名称').fill('好茶膨胀券')
+  await page.getByLabel('消费门槛').fill('50')
+  await page.getByLabel('最高优惠金额').fill('12.5')
+  await page.getByLabel('起始优惠金额').fill('3')
+  await button(page, '提 交').click()
+  await expect(toast(page)).toHaveText('请填写单次膨胀金额')
+  await page.getByLabel('单次膨胀金额').fill('2.29')
+  await page.getByLabel('有效截止日期').fill('2099-01-01')
+  await page.getByRole('button', { name: /指定商品/ }).click()
+  const picker = page.getByRole('dialog', { name: '选择商品' })
+  await picker.getByPlaceholder('商品名称').fill(item.name)
+  await button(page, '搜索').click()
+  await picker.getByRole('button', { name: item.name }).click()
+  await button(page, '提 交').click()
+  await button(page, '确定').click()
+  await expect(cards(page, item.name)).toContainText('状态：已上架')
+  await expect(cards(page, item.name)).toContainText('活动卡-膨胀分享')
+
+  const buyer = await phoneOf('buyer01')
+  const { ID } = mall.store.coupons.all().at(-1)!
+  await buyer.goto(`/#/pages/user/coupon/coupondetails?id=${ID}&from=link&userid=6`)
+  await buyer.reload()
+  await button(buyer, '立即领取').click()
+  await expect(toast(buyer)).toContainText('领取成功')
+  await buyer.goto(`/#/pages/user/coupon/coupondetails?id=${ID}`)
+  await expect(buyer.getByRole('heading', { name: '指定商品满50减3' })).toBeVisible()
+  const link = await sharedLink(buyer, () => button(buyer, '分享').click())
+
+  const friend = await browser.newPage({ baseURL, hasTouch: true })
+  await friend.goto(link)
+  await expect(friend.getByText('小满')).toBeVisible()
+  await button(friend, '立即领取').click()
+  await friend.getByRole('tab', { name: '手机号登录' }).click()
+  await friend.getByPlaceholder('请输入手机号').fill('13912345678')
+  await button(friend, '获取验证码').click()
+  await expect(friend.getByText('5分钟内有效').first()).toBeVisible()
+  await friend.getByPlaceholder('请输入验证码').fill('123456')
+  await friend.getByRole('checkbox').first().check()
+  await friend
+    .getByRole('button', { name: /^登 ?录/ })
+    .last()
+    .click()
+  await expect.poll(() => mall.store.couponHelps.all()).toHaveLength(1)
+
+  await buyer.reload()
+  await expect(buyer.getByRole('heading', { name: '指定商品满50减5.29' })).toBeVisible()
+  await buyer.getByRole('button', { name: item.name }).click()
+  await buyer.getByRole('button', { name: /直接购买/ }).click()
+  await sheet(buyer)
+    .getByRole('button', { name: /^优惠券/ })
+    .click()
+  await cards(buyer, '订单满 50 元').getByRole('button', { name: '使用' }).click()
+  await button(buyer, `立即支付￥${((item.marketPrice - 529) / 100).toFixed(2)}`).click()
+  await expect(buyer).toHaveURL(/payment\?orderid/)
+  await decide(await goPay(buyer), `支付 ¥${((item.marketPrice - 529) / 100).toFixed(2)}`)
+  await expect(buyer).toHaveURL(/success/)
+
+  await buyer.goto(`/#/pages/goods/goods?id=${item.ID}`)
+  await buyer.getByRole('button', { name: /直接购买/ }).click()
+  await sheet(buyer)
+    .getByRole('button', { name: /^优惠券/ })
+    .click()
+  await expect(cards(buyer, '订单满 50 元')).toContainText('已使用')
+})
+
+test('a claim that comes too late says so, and the coupon goes', async ({ page, mall, signIn }) => {
+  const coupon = mall.store.coupons.find(1)!
+  await signIn('buyer01')
+  await page.goto('/#/pages/user/coupon/coupondetails?id=1&from=share&userid=6&shopid=301')
+  await expect(button(page, '立即领取')).toBeEnabled()
+  await expect.poll(() => mall.store.invites.all()).toMatchObject([{ share_id: 6, user_id: 5, shop_id: 301 }])
+  coupon.remaining = 0
+  await button(page, '立即领取').click()
+  await expect(toast(page)).toHaveText('优惠券已领光')
+  await button(page, '立即领取').click()
+  await expect(toast(page)).toHaveText('该优惠领取次数已用完')
+})
+
+test('rows of a tab never show under another, and what could not be published stays as it was typed', async ({
+  page,
+  signIn,
+  phoneOf,
+}) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/user/coupon/coupon')
+  await expect(page.getByRole('tab', { name: '可用(12)' })).toBeVisible()
+  // What can be claimed follows once all that is held has been shown.
+  await expect(async () => {
+    await toEnd(page)
+    await expect(button(page, '领取').first()).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await button(page, '领取').first().dblclick()
+  await expect(toast(page)).toHaveText('领取成功')
+  await expect(page.getByRole('tab', { name: '可用(13)' })).toBeVisible()
+
+  await page.getByRole('tab', { name: '已过期' }).click()
+  await expect(button(page, '去使用')).toHaveCount(0)
+  await expect(page.getByRole('listitem')).toHaveCount(2)
+
+  const shop = await phoneOf('owner01')
+  await shop.goto('/#/pages/user/coupon/editcoupon?id=12')
+  await expect(shop.getByText('未通过审核原因')).toBeVisible()
+  await shop.getByLabel('优惠金额').fill('2')
+  await refuse(shop, '/updateCouponStatus', '活动名额已满')
+  await button(shop, '提 交').click()
+  await button(shop, '确定').click()
+  await expect(toast(shop)).toHaveText('活动名额已满')
+  await expect(shop.getByLabel('优惠金额')).toHaveValue('2')
+
+  await shop.goto('/#/pages/user/coupon/editcoupon?id=999')
+  await expect(button(shop, '提 交')).toBeHidden()
+})
