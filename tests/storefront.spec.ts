@@ -8,31 +8,43 @@ const bar = (page: Page, name: string) =>
   page.getByRole('navigation', { name: '店铺导航' }).getByRole('button', { name })
 const cards = (page: Page) => page.getByRole('main').locator('.goods-card')
 
-test('a buyer finds a shop, follows it, walks down its categories, and asks it something', async ({
+test('a buyer finds a shop, follows it, walks down its categories, buys there and asks it something', async ({
   page,
+  mall,
   signIn,
 }) => {
-  await signIn('buyer02')
-  await page.goto('/#/pages/shop/shop-list/search-shop-list?search=%E4%BA%91%E6%A0%96')
-  await button(page, '云栖茶舍 进店逛逛').click()
-  await expect(page).toHaveURL(/apphome\?id=305&shopcss=true$/)
+  await signIn('buyer01')
+  await page.goto('/#/pages/shop/shop-list/search-shop-list?search=%E5%A2%A8%E9%A6%99')
+  await button(page, '墨香书局 进店逛逛').click()
+  await expect(page).toHaveURL(/apphome\?id=313&shopcss=true$/)
   await bar(page, '全部商品').click()
-  await expect(page.getByText('1人关注')).toBeVisible()
+  await expect(page.getByText('0人关注')).toBeVisible()
   await button(page, '+ 关注').click()
-  await expect(page.getByText('2人关注')).toBeVisible()
+  await expect(page.getByText('1人关注')).toBeVisible()
 
-  await page.getByRole('tab', { name: '咖啡豆粉' }).click()
-  await page.getByRole('tab', { name: '挂耳咖啡' }).click()
-  await expect(cards(page).filter({ hasText: '云南小粒咖啡' })).toHaveCount(0)
-  await expect(cards(page).first()).toContainText('挂耳咖啡')
+  await page.getByRole('tab', { name: '文具用品' }).click()
+  await page.getByRole('tab', { name: '按动中性笔' }).click()
+  await expect(cards(page).filter({ hasText: '原木铅笔' })).toHaveCount(0)
+  await expect(cards(page).first()).toContainText('按动中性笔')
   await button(page, '返回').last().click()
-  await expect(page.getByRole('tab', { name: '绿茶白茶' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '原木铅笔' })).toBeHidden()
+
+  await cards(page).first().click()
+  await page.getByRole('button', { name: /直接购买/ }).click()
+  await page.getByRole('button', { name: /^立即支付/ }).click()
+  await expect(page).toHaveURL(/payment\?orderid=\d+$/)
+  expect(mall.store.orders.all().at(-1)).toMatchObject({ ShopID: 313 })
+  await page.goBack()
+  // The order's sheet still lies over the item.
+  await button(page, '关闭').click()
+  await page.goBack()
+  await expect(bar(page, '首页')).toBeVisible()
 
   await button(page, '客服').click()
-  await expect(page).toHaveURL(/chat\?roomid=dc_\d+-1-0_305-2-0&roomtype=3&ocuid=305-2-0&shopid=305$/)
+  await expect(page).toHaveURL(/chat\?roomid=dc_\d+-1-0_313-2-0&roomtype=3&ocuid=313-2-0&shopid=313$/)
 
   await openOnTop(page, '/pages/user/follow/follow')
-  await expect(page.getByText('云栖茶舍')).toBeVisible()
+  await expect(page.getByText('墨香书局')).toBeVisible()
 })
 
 test('goods fit the marked category and order; a failed page is asked for again', async ({ page, mall }) => {
