@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import { readFile } from 'node:fs/promises'
+import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseRequest, refuse } from './network'
@@ -142,6 +144,43 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   await expect(toast(customer)).toHaveText('修改成功')
   await expect(customer.getByRole('button', { name: /^[上下]架/ })).toHaveCount(0)
   expect(item.isOnSale).toBe(false)
+})
+
+test('the code on a poster leads to the quick purchase of its item, in the name of who shares it', async ({
+  page,
+  signIn,
+  baseURL,
+}) => {
+  const wasmBinary = (await readFile('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm')).buffer
+  await prepareZXingModule({ overrides: { wasmBinary: wasmBinary as ArrayBuffer }, fireImmediately: true })
+  await signIn('buyer01')
+  await page.goto('/#/pages/goods-management/generateqr/generateqr?type=2&uid=6&cid=3&gid=1004&shopid=301')
+  const download = page.waitForEvent('download')
+  await button(page, '保存到手机上').click()
+  const [code] = await readBarcodes(await readFile(await (await download).path()))
+  const query = 'id=1004&shopid=301&userid=5&chainid=3&sharephone=13800000001&isfast=true'
+  expect(code.text).toBe(`${baseURL}/#/pages/goods/goods?${query}`)
+})
+
+test('an activity is announced and kept; a sample is nobody’s record', async ({ page, signIn, mall }) => {
+  await signIn('owner01')
+  await page.goto('/#/pages/find_activity/list')
+  await button(page, '新增').click()
+  await page.getByLabel('名称').fill('开仓节')
+  await page.getByLabel('描述').fill('一'.repeat(17))
+  await button(page, '提交').click()
+  await expect(page.getByLabel('描述')).toHaveAccessibleDescription('描述不能超过16个字')
+  await page.getByLabel('描述').fill('一'.repeat(16))
+  await button(page, '提交').click()
+  await expect(page).toHaveURL(/find_activity\/list$/)
+  expect(mall.store.activities.all()).toMatchObject([{ name: '开仓节', shop: 301, status: true }])
+
+  await page.getByRole('button', { name: /^双12新低价/ }).click()
+  await button(page, '修改').click()
+  await expect(page.getByText('活动不存在')).toBeVisible()
+  await page.goto('about:blank')
+  await page.goto('/#/pages/find_activity/edit?id=activity-1')
+  await expect(page.getByLabel('名称')).toHaveValue('开仓节')
 })
 
 test('the shop’s pages tell whoever has no business there', async ({ phoneOf }) => {

@@ -28,6 +28,8 @@ export const settings = {
   sysShop: 1,
   /** The shop that stands in where none is named. */
   fallbackShop: 224,
+  /** The shop whose home shows what parts a home can have. */
+  previewShop: Number(build.VITE_PREVIEW_SHOP || 301),
 
   sp_appid: build.VITE_WECHAT_APP_ID || 'wx-local',
   sp_mchid: build.VITE_WECHAT_MERCHANT_ID || '1900000001',
