@@ -4,7 +4,7 @@ import { loseAnswer, loseRequest } from './network'
 import { button, sessionRecord } from './phone'
 
 const alert = (page: Page) => page.getByRole('alert')
-const account = 'yuanzi01'
+const applicant = 'yuanzi01'
 
 async function addPicture(page: Page, name: string) {
   const chooser = page.waitForEvent('filechooser')
@@ -27,7 +27,7 @@ async function decide(page: Page, title: string, answer: string, reason = '') {
   await form.getByRole('button', { name: answer, exact: true }).click()
 }
 
-async function signIn(page: Page) {
+async function signIn(page: Page, account = applicant) {
   await page.goto('/#/pages/login/login')
   await button(page, '商家登录').click()
   await page.getByPlaceholder(/^请输入店铺账号/).fill(account)
@@ -47,7 +47,7 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await page.getByRole('checkbox', { name: '同意协议' }).check()
   await page.getByRole('button', { name: /^个体工商户/ }).click()
   await page.getByLabel('店铺名称').fill('果然鲜生')
-  await page.getByLabel('店铺账号').fill(account)
+  await page.getByLabel('店铺账号').fill(applicant)
   await page.getByLabel('手机号', { exact: true }).fill('13912340001')
   await button(page, '获取验证码').click()
   await expect(page.getByText('5分钟内有效').first()).toBeVisible()
@@ -78,7 +78,7 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await expect(page).toHaveURL(/login\/login$/)
   expect(uploads).toBe(3)
   const shop = mall.store.shops.all().at(-1)!
-  expect(shop).toMatchObject({ name: '小院果园', usernames: account, audit_status: 1, store_type: 2 })
+  expect(shop).toMatchObject({ name: '小院果园', usernames: applicant, audit_status: 1, store_type: 2 })
 
   const operator = await context.newPage()
   await decide(operator, '小院果园（个体工商户）', '不通过', '营业执照看不清')
@@ -87,7 +87,7 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await page.getByRole('checkbox', { name: '同意协议' }).check()
   await page.getByRole('button', { name: /^个体工商户/ }).click()
-  await expect(page.getByLabel('店铺账号')).toHaveValue(account)
+  await expect(page.getByLabel('店铺账号')).toHaveValue(applicant)
   await expect(page.getByLabel('店铺账号')).not.toBeEditable()
   await expect(page.getByLabel('登录密码')).toHaveCount(0)
   await page.getByLabel('店铺名称').fill('小院果园')
@@ -102,6 +102,33 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await signIn(page)
   await expect(page).toHaveURL(/home\/home$/)
   expect(await sessionRecord(page)).toMatchObject({ userType: 2, shopID: shop.ID })
+})
+
+test('who has registered and never finished goes on at the next sign-in, with no photo sent twice', async ({
+  page,
+  mall,
+}) => {
+  mall.store.shops.update(303, { audit_status: 0, reason: '' })
+  await signIn(page, 'owner03')
+  await expect(page.getByRole('dialog')).toContainText('还没有提交')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  await page.getByRole('button', { name: /^个体工商户/ }).click()
+  // The shop's own name is not taken.
+  await page.getByLabel('店铺名称').fill('旧时光杂货')
+  await button(page, '下一步').click()
+  await expect(page.getByLabel('上次审核拒绝原因')).toHaveCount(0)
+  await fillPapers(page)
+
+  const sent: string[] = []
+  page.on('request', request => void (request.url().endsWith('/uploads') && sent.push(request.url())))
+  await loseRequest(page, '/uploads')
+  await button(page, '提交').click()
+  await expect(alert(page)).toHaveText('上传失败,请联系平台')
+  await button(page, '提交').click()
+  await expect(alert(page)).toHaveText('提交成功')
+  expect(sent).toHaveLength(4)
+  expect(mall.store.shops.find(303)).toMatchObject({ audit_status: 1, store_type: 2 })
 })
 
 async function pick(page: Page, field: string, option: string) {
@@ -216,7 +243,7 @@ test('a new member of the staff may do what their roles allow, also when these c
   await open('订单管理')
   await expect(page).toHaveURL(/ordermanagement/)
   await page.goto('/#/pages/shop/staffmanagement/staffmanagement')
-  await expect(page.getByText('当前用户不是商家')).toBeVisible()
+  await expect(page.getByRole('main').getByText('员工无权限')).toBeVisible()
 
   await row.getByRole('button', { name: '编辑' }).click()
   await owner.getByLabel('订单管理').uncheck()

@@ -5,7 +5,13 @@ import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { list, type ListRules } from '../store'
 
-const shopRules: ListRules<Omit<ShopRecord, 'reason'>> = {
+/** What everybody may know of a shop: who runs it, and why it was refused, is for its own people. */
+function publicPart(shop: ShopRecord) {
+  const { reason, usernames, mobile, responsible_person_name, responsible_person_email, ...known } = shop
+  return known
+}
+
+const shopRules: ListRules<ReturnType<typeof publicPart>> = {
   filters: {
     name: (shop, name) => shop.name.includes(name),
     audit_status: (shop, status) => shop.audit_status === number(status),
@@ -17,13 +23,9 @@ export function shops(app: FastifyInstance, { store, sessions, visitor }: Mall) 
     const reshop = store.shops.find(inputOf(request).ID)
     if (!reshop) throw new Refusal('店铺不存在')
     const applicant = store.owners.find(sessions.applicant(request))
-    if ([applicant?.ShopID, visitor(request)?.shop].includes(reshop.ID)) return { reshop }
-    // Why the operator refused a shop is between the two.
-    const { reason, ...known } = reshop
-    return { reshop: known }
+    const isOwn = [applicant?.ShopID, visitor(request)?.shop].includes(reshop.ID)
+    return { reshop: isOwn ? reshop : publicPart(reshop) }
   })
-
-  const known = () => store.shops.all().map(({ reason, ...shop }) => shop)
 
   /** How the shop has built its home; nothing for a shop that has not begun. */
   app.get('/home_pagex/findHomePageX', async request => {
@@ -39,11 +41,9 @@ export function shops(app: FastifyInstance, { store, sessions, visitor }: Mall) 
 
   app.get('/shop/getShopList', async request => {
     const { notFuzzy, name, ...input } = inputOf(request)
-    if (!flag(notFuzzy)) return list(known(), { name, ...input }, shopRules)
-    return list(
-      known().filter(shop => shop.name === text(name)),
-      input,
-      shopRules,
-    )
+    const shops = store.shops.all().map(publicPart)
+    if (!flag(notFuzzy)) return list(shops, { name, ...input }, shopRules)
+    const named = shops.filter(shop => shop.name === text(name))
+    return list(named, input, shopRules)
   })
 }
