@@ -23,7 +23,7 @@ const area = (files, forbidden) => ({
 /** The business areas from the ground up: each may use those before it, so that no circle can close. */
 const floors = [
   ...['goods', 'shop', 'sharing', 'text', 'address', 'account'],
-  ...['chat', 'coupon', 'points', 'chain', 'message', 'notice'],
+  ...['chat', 'coupon', 'points', 'chain', 'notice', 'message'],
   ...['order', 'invoice', 'cart'],
   ...['buying', 'checkout', 'clinic', 'me', 'storefront', 'merchant', 'supplier'],
   ...['app', 'home'],

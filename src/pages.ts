@@ -145,7 +145,7 @@ const marks: Record<string, Marks> = {
 
   '/pages/msg/chat/chat': { title: '聊天室', firm: true, only: {} },
   '/pages/msg/chat/group': { title: '群信息', refresh: true, only: {} },
-  '/pages/msg/notice/notice': { title: '通知', firm: true },
+  '/pages/msg/notice/notice': { title: '通知', firm: true, only: {} },
 
   '/pages/invoicelist/chooseinvoicelist': { title: '发票选择', firm: true, only: {} },
   '/pages/invoicelist/invoiceedit': { title: '编辑抬头', only: {} },
@@ -160,9 +160,9 @@ const marks: Record<string, Marks> = {
 
   '/pages/sendnoti/exclunoti': { title: '专享内容' },
   '/pages/sendnoti/notiinfo': { title: '消息详情' },
-  '/pages/sendnoti/notilist': { title: '店铺消息' },
-  '/pages/sendnoti/notiuserinfo': { title: '用户详情' },
-  '/pages/sendnoti/sendnoti': { title: '消息编辑' },
+  '/pages/sendnoti/notilist': { title: '店铺消息', only: {} },
+  '/pages/sendnoti/notiuserinfo': { title: '用户详情', only: { who: [owner, staff] } },
+  '/pages/sendnoti/sendnoti': { title: '消息编辑', only: { who: [owner, staff], role: role.shop } },
   '/pages/sendnoti/sysnoti': { title: '系统通知' },
 
   '/pages/shopdecoration/shopdecoration': { title: '店铺首页', only: { who: [owner, staff] } },

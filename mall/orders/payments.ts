@@ -6,6 +6,7 @@ import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { changeOrder } from './change'
 import type { Payment } from './money'
+import { tellPaid } from './notices'
 import type { Order } from './record'
 
 /** Money goes to one shop at a time, and it is exactly what the orders cost. */
@@ -28,6 +29,7 @@ export function markPaid(mall: Mall, order: Order) {
   const time = new Date(mall.now()).toISOString()
   const paid = { paidTime: time, paid_time: time, pay_status: '1' }
   changeOrder(mall, order, order.is_fast ? 'done' : 'paid', 'mall', paid)
+  tellPaid(mall, order)
 }
 
 /** The payer's decision, taken once. A payment for orders that have ended meanwhile takes no money. */

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer, owner, type ShopRecord, staff, type UserRecord } from '../../src/common/session'
 import { emailFault, newAccountFault, nicknameFault, shopNameFault } from '../../src/features/account/checks'
+import { phoneHide } from '../../src/common/text'
 import { settings } from '../../src/store/settings'
 import { enter } from '../entry'
 import { type Input, inputOf, number, text } from '../input'
@@ -18,7 +19,7 @@ function valid(value: string, faultOf: (value: string) => string | undefined) {
 
 /** Sign-in, registration, passwords and numbers of the three kinds of user. */
 export function account(app: FastifyInstance, mall: Mall) {
-  const { people, sessions, smsCodes, store, weChat } = mall
+  const { people, sessions, smsCodes, store, visitor, weChat } = mall
 
   app.post('/verify_code/getMessageCode', async request => smsCodes.send(text(inputOf(request).mobile)))
 
@@ -129,7 +130,14 @@ export function account(app: FastifyInstance, mall: Mall) {
   app.get('/shopuser/findSimpleShopUser', async request => {
     const user = store.buyers.find(inputOf(request).ID)
     if (!user) throw new Refusal('用户不存在')
-    return { reshopuser: { ID: user.ID, nickname: user.nickname, avatar: user.avatar } }
+    const { ID, nickname, avatar, gender, CreatedAt } = user
+    const shop = visitor(request)?.shop
+    const isCustomer =
+      shop !== undefined &&
+      (user.shop_id === shop || store.follows.all().some(one => one.user_id === ID && one.shop_id === shop))
+    // A shop learns more of those who follow it or belong to it.
+    const more = isCustomer && { gender, CreatedAt, mobile: phoneHide(user.mobile) }
+    return { reshopuser: { ID, nickname, avatar, ...more } }
   })
   profile(buyer, '/shopuser/findShopUser', 'reshopuser')
   profile(owner, '/user/findUserById', 'userInfo')

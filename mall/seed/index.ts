@@ -12,7 +12,6 @@ import { categories, goods } from './goods'
 import { banners, homeActivities, linkIcons, recommendedLinks } from './home'
 import { type InvoiceApplication, invoiceHeaders } from './invoices'
 import { chainGoods, chainKeys, chains, newUserGifts } from './market'
-import { notices } from './messages'
 import { dispatches, orders, payments, refunds } from './orders'
 import { bankCards, cloudAddresses } from './papers'
 import { addresses, assistants, buyers, owners } from './people'
@@ -69,8 +68,6 @@ export function seedStore(now: () => number) {
     redQuotas: tableOf(redQuotas),
     redHoldings: tableOf(redHoldings),
     newUserGifts: tableOf(newUserGifts),
-
-    notices: tableOf(notices),
 
     orders: tableOf<Order>([...orders, ...pastOrders]),
     payments: tableOf([...payments, ...pastPayments]),

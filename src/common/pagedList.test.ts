@@ -43,6 +43,22 @@ test('a failed page is asked again, and a short one ends the list', async () => 
   expect([list.state, asked.length]).toEqual(['ended', 3])
 })
 
+test('a list that renews at once keeps its length, with one request', async () => {
+  const stored = [1, 2, 3, 4, 5]
+  const load = vi.fn(async ({ page, pageSize }: { page: number; pageSize: number }) => ({
+    ok: true as const,
+    data: { list: stored.slice((page - 1) * pageSize, page * pageSize), total: stored.length },
+  }))
+  const list = usePagedList({ load, pageSize: 2, renewsAtOnce: true })
+  await list.reload()
+  await list.next()
+  stored.unshift(stored.pop()!)
+  await list.renew()
+  expect([list.rows, list.state, load.mock.calls.length]).toEqual([[5, 1, 2, 3], 'ready', 3])
+  await list.next()
+  expect([list.rows, list.state]).toEqual([[5, 1, 2, 3, 4], 'ended'])
+})
+
 test('an answer that cannot be read is a failure, and is asked for again', async () => {
   const said = vi.spyOn(console, 'error').mockImplementation(() => {})
   const load = vi.fn().mockRejectedValueOnce(new TypeError()).mockResolvedValue(rows(1))

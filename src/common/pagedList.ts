@@ -24,6 +24,8 @@ interface PagedListOptions<T> {
   pageSize?: number
   /** The list has no end: it asks on, whatever the total says. */
   endless?: boolean
+  /** A long list whose rows change places: all that it shows is renewed by one request. */
+  renewsAtOnce?: boolean
 }
 
 /** A server that names no list, or no real one, has no rows. */
@@ -34,7 +36,12 @@ const listOf = <T>({ list }: PageOf<T>) => (Array.isArray(list) ? list : [])
  * again for what is shown, so that the reader stays at their place.
  * The page number rises only when a page has arrived, so a failed one is asked again.
  */
-export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedListOptions<T>) {
+export function usePagedList<T>({
+  load,
+  pageSize = 10,
+  endless = false,
+  renewsAtOnce = false,
+}: PagedListOptions<T>) {
   const all = shallowRef<T[]>([])
   /** What is being removed: out of sight until the server has answered. */
   const leaving = shallowRef<((row: T) => boolean)[]>([])
@@ -49,9 +56,9 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
   let isMoved = false
 
   /** An answer that can't be read is a failure too: the list must not wait for good. */
-  async function read(wanted: number): Promise<Reply<PageOf<T>>> {
+  async function read(wanted: number, size = pageSize): Promise<Reply<PageOf<T>>> {
     try {
-      return await load({ page: wanted, pageSize })
+      return await load({ page: wanted, pageSize: size })
     } catch (error) {
       console.error('a page of the list could not be read', error)
       return { ok: false, why: 'failed', msg: '' }
@@ -86,7 +93,9 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
     const mine = ++run
     // A page that is still on its way is asked for with the others.
     const length = state.value === 'waiting' ? page + 1 : page
-    const pages = Array.from({ length }, (_, index) => read(index + 1))
+    const pages = renewsAtOnce
+      ? [read(1, length * pageSize)]
+      : Array.from({ length }, (_, index) => read(index + 1))
     const replies = await Promise.all(pages)
     if (mine !== run) return
     // What is shown stays when not all of it could be renewed.
@@ -97,7 +106,7 @@ export function usePagedList<T>({ load, pageSize = 10, endless = false }: PagedL
     }
     isMoved = false
     const lists = data.map(listOf)
-    show(lists.flat(), lists.at(-1)!, lists.length, data.at(-1)!.total)
+    show(lists.flat(), lists.at(-1)!, length, data.at(-1)!.total)
   }
 
   function startRenewal() {

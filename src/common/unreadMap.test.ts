@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { acceptToTypeKey, initFrontNoticeCache } from './unreadMap'
+import { acceptToTypeKey, initFrontNoticeCache, isOutside, nothingShown, widen } from './unreadMap'
 
 test('every kind of notice has its own window', () => {
   const map = initFrontNoticeCache()
@@ -17,3 +17,15 @@ test.each([
   ['7', '0-0'],
   [1, '0-0'],
 ])('audience %o counts under "%s"', (accept, key) => expect(acceptToTypeKey(accept)).toBe(key))
+
+test('what has been shown is read: later notices are not, nor those further down until they are reached', () => {
+  const lastLogin = 100
+  const first = widen(nothingShown, [300, 250], lastLogin)
+  const unread = (window: typeof first) => [150, 250, 300, 350].filter(time => isOutside(window, time))
+  expect(unread(nothingShown)).toEqual([150, 250, 300, 350])
+  expect(unread(first)).toEqual([150, 350])
+  const whole = widen(first, [200, 90], lastLogin)
+  expect([unread(whole), whole.earliestRowFlag]).toEqual([[350], true])
+  expect(unread(widen(whole, [350], lastLogin))).toEqual([])
+  expect(widen(whole, [], lastLogin)).toBe(whole)
+})

@@ -1,20 +1,33 @@
-/** How far the loaded notices of one kind reach; times are unix seconds, 0 is none. */
-interface NoticeWindow {
+/** Which notices of one kind the reader has been shown; times are unix seconds, 0 is none. */
+export interface ReadWindow {
   latestRowTs: number
   earliestRowTs: number
-  /** The loaded notices reach back to the last sign-in, or all are loaded. */
+  /** They reach back to the last sign-in, or to the first there is: the older end stays where it is. */
   earliestRowFlag: boolean
 }
 
 /** Keyed by notice kind: `m_type`, or `m_type` and `m_sub_type` joined by "-". */
-export type UnreadMap = Record<string, NoticeWindow>
+export type UnreadMap = Record<string, ReadWindow>
+
+export const nothingShown: ReadWindow = { latestRowTs: 0, earliestRowTs: 0, earliestRowFlag: false }
+
+/** Whether a notice of this time has not been shown: one that came since, or one further down. */
+export const isOutside = ({ latestRowTs, earliestRowTs }: ReadWindow, time: number) =>
+  time > latestRowTs || time < earliestRowTs
+
+/** The window once notices of these times have been shown too; `isAll` when there are no older ones. */
+export function widen(window: ReadWindow, times: number[], lastLogin: number, isAll = false): ReadWindow {
+  if (!times.length) return window
+  const latestRowTs = Math.max(window.latestRowTs, ...times)
+  if (window.earliestRowFlag) return { ...window, latestRowTs }
+  const earliestRowTs = Math.min(window.earliestRowTs || Infinity, ...times)
+  return { ...window, latestRowTs, earliestRowTs, earliestRowFlag: isAll || earliestRowTs <= lastLogin }
+}
 
 const kinds = ['0', '0-1', '0-2', '0-3', '3-1', '3-2', '3-3', '3-4', '3-5', '4', '5']
 
 export function initFrontNoticeCache(): UnreadMap {
-  return Object.fromEntries(
-    kinds.map(kind => [kind, { latestRowTs: 0, earliestRowTs: 0, earliestRowFlag: false }]),
-  )
+  return Object.fromEntries(kinds.map(kind => [kind, { ...nothingShown }]))
 }
 
 const keyOfAudience: Record<string, string> = {

@@ -19,3 +19,6 @@ export function buildAddress(path: string, parameters: Parameters = {}) {
     .join('&')
   return query ? `${path}?${query}` : path
 }
+
+/** An address that leads out of the app, and to no script. */
+export const isWebAddress = (address: string) => /^https?:\/\//i.test(address)

@@ -1,3 +1,4 @@
+import { isWebAddress } from './address'
 import { toast } from './feedback'
 import { timeout } from './http'
 import { loadPart } from './lazyPart'
@@ -42,10 +43,6 @@ export async function copyText(text: string) {
 export async function previewImages(images: string[], start = 0) {
   const part = await loadPart(() => import('./imagePreview'))
   part?.openPreview(images, start)
-}
-
-export function isWebAddress(address: string) {
-  return /^https?:\/\//i.test(address)
 }
 
 /** Opens an outside web address beside the app; anything but http and https is refused. */

@@ -1,49 +1,24 @@
 import { ref, watch } from 'vue'
 import { askMessages, whose } from '@/common/messaging'
-import { buyer, getStorage, guest, type User } from '@/common/session'
+import type { RequestOptions } from '@/common/request'
+import { guest, type User } from '@/common/session'
 import { useUser } from '@/features/account/user'
+import { getNewestNotice } from '@/features/notice/requests'
+import { type Dated, isUnread } from '@/features/notice/unread'
 import { onPullDownRefresh, onShow, useTimers } from '@/runtime/page'
-import { handleNoticeReorganizeUnreadFunc, isForReader, type Notice } from './unread'
 
-interface NoticeRecord {
-  ID: number
-  /** "0" is the platform. */
-  shop_id: string
-  title: string
-  content: string
-  accept: string
-  create_time: number
-}
-
-function countUnread(notices: Notice[]) {
-  const reader = {
-    lastLogin: getStorage('lastLogin'),
-    noticeTempTimeRecord: getStorage('noticeTempTimeRecord'),
-  }
-  return notices.filter(notice => handleNoticeReorganizeUnreadFunc(notice, reader)).length
-}
-
-function noticeAudience(user: User | undefined) {
-  if (!user) return { accept: 5 }
-  const shop_id = user.shopID ?? ''
-  return user.userType === buyer ? { user_id: user.wsUserId, shop_id } : { shop_id, user_is_shop: '1' }
-}
+const countUnread = (notices: Dated[]) => notices.filter(isUnread).length
 
 async function countNewestNotice(user: User | undefined) {
-  const reply = await askMessages<{ list?: NoticeRecord[] }>('getnotificationlist', {
-    method: 'POST',
-    data: { ...noticeAudience(user), page: 1, rows: 1 },
-    refused: '通知获取失败',
-    failed: '通知获取出错',
-  })
-  if (!reply.ok) return undefined
-  if (!user) return 0
-  const notices = (reply.data.list ?? []).filter(({ accept }) => isForReader(accept, user.userType))
-  return countUnread(notices.map(({ accept, create_time }) => ({ accept, timestamp: create_time })))
+  const notices = await getNewestNotice(user)
+  if (!notices) return undefined
+  return user
+    ? countUnread(notices.map(({ accept, create_time }) => ({ accept, timestamp: create_time })))
+    : 0
 }
 
 /** Chats without a conversation get one, so that their messages are counted. */
-function selectAndInsertNewChatButNotInConversation(user: User) {
+export function selectAndInsertNewChatButNotInConversation(user: User) {
   return askMessages('selectAndInsertNewRecordButNotInConversation', {
     method: 'POST',
     data: JSON.stringify(whose(user, 'all')),
@@ -64,17 +39,19 @@ export async function getMessageSessionUnreadCount(user: User, texts = chatTexts
   return reply.ok ? Number(reply.data) || 0 : undefined
 }
 
-async function getMessageSessionListForService(user: User) {
-  const reply = await askMessages<{ list?: Notice[] }>('getServiceNoticeSubTypeLatestRecord', {
+/** The newest service notice of each kind; nothing when that can't be learned. */
+export async function getLatestServiceNotices(user: User, texts: Partial<RequestOptions> = {}) {
+  const reply = await askMessages<{ list?: Dated[] }>('getServiceNoticeSubTypeLatestRecord', {
     data: { ...whose(user, 'first'), page: 1, rows: 10, type: 3 },
     refused: '获取最新通知失败',
     failed: '获取最新通知出错',
+    ...texts,
   })
-  return reply.ok ? countUnread(reply.data.list ?? []) : undefined
+  return reply.ok ? (reply.data.list ?? []) : undefined
 }
 
 /** How long the messaging service needs until new conversations are in its counts. */
-const settleTime = 800
+export const settleTime = 800
 
 /**
  * What waits unread for the user of a page: the newest notice, chat messages, the newest service notices.
@@ -107,7 +84,8 @@ export function useUnreadCount() {
     await new Promise<void>(resolve => after(settleTime, resolve))
     if (!reader.wsUserId) return
     add(await getMessageSessionUnreadCount(reader))
-    const sum = add(await getMessageSessionListForService(reader))
+    const latest = await getLatestServiceNotices(reader)
+    const sum = add(latest && countUnread(latest))
     // What could not be learned may still be unread.
     if (isCurrent() && !counts.includes(undefined)) unreadCount.value = sum
   }

@@ -10,7 +10,7 @@ interface Trace {
   Traces?: { AcceptTime: string; AcceptStation: string }[] | null
 }
 
-const stateTexts = ['暂无轨迹信息', '已揽收', '在途中', '签收', '问题件', '转寄', '清关']
+export const traceStates = ['暂无轨迹信息', '已揽收', '在途中', '签收', '问题件', '转寄', '清关']
 
 /** The courier's service takes one question about a parcel in ten seconds; until then its last answer holds. */
 const restBetween = 10_000
@@ -41,7 +41,7 @@ export function useTrace(parcel: () => Parcel | undefined) {
   return reactive({
     list: computed(() => trace.list),
     renew: trace.renew,
-    text: computed(() => stateTexts[Number(trace.value?.State ?? NaN)]),
+    text: computed(() => traceStates[Number(trace.value?.State ?? NaN)]),
     steps: computed(() => trace.value && (trace.value.Traces ?? []).toReversed()),
   })
 }

@@ -1,4 +1,5 @@
-import { isWebAddress, openOutside } from '@/runtime/device'
+import { isWebAddress } from '@/runtime/address'
+import { openOutside } from '@/runtime/device'
 
 export const appScheme = 'chengyu://'
 

@@ -1,7 +1,8 @@
 import { apiaxios } from '@/common/request'
 import { requireSignIn } from '@/common/requireSignIn'
 import { scannedRoute } from '@/features/sharing/scan'
-import { isWebAddress, openOutside } from '@/runtime/device'
+import { isWebAddress } from '@/runtime/address'
+import { openOutside } from '@/runtime/device'
 import { open } from '@/runtime/page'
 
 export interface HomeActivity {

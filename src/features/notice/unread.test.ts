@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { initFrontNoticeCache } from '@/common/unreadMap'
-import { handleNoticeReorganizeUnreadFunc, type Notice } from './unread'
+import { type Dated, handleNoticeReorganizeUnreadFunc } from './unread'
 
 const lastLogin = 1000
 const looked = (key: string, latestRowTs: number) => {
@@ -9,7 +9,7 @@ const looked = (key: string, latestRowTs: number) => {
   return map
 }
 
-test.each<[string, Partial<Notice>, string, number, boolean]>([
+test.each<[string, Partial<Dated>, string, number, boolean]>([
   ['new for everyone', { accept: '5', timestamp: 1500 }, '0', 1400, true],
   ['at the moment of the sign-in', { accept: '2', timestamp: 1000 }, '0-1', 0, true],
   ['older than the sign-in', { accept: '2', timestamp: 999 }, '0-1', 0, false],
@@ -24,7 +24,7 @@ test.each<[string, Partial<Notice>, string, number, boolean]>([
   ['a verification', { m_type: 2, accept: '5', timestamp: 1500 }, '0', 0, false],
 ])('notice %s', (_, notice, key, latestRowTs, unread) => {
   const reader = { lastLogin, noticeTempTimeRecord: looked(key, latestRowTs) }
-  expect(handleNoticeReorganizeUnreadFunc(notice as Notice, reader)).toBe(unread)
+  expect(handleNoticeReorganizeUnreadFunc(notice as Dated, reader)).toBe(unread)
 })
 
 test('without a sign-in time, or a record of what was seen, nothing is unread', () => {

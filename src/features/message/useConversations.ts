@@ -1,0 +1,37 @@
+import { computed, reactive } from 'vue'
+import { usePagedList } from '@/common/pagedList'
+import { currentUser } from '@/common/session'
+import { useDirectory } from '@/common/useDirectory'
+import { useTimers } from '@/runtime/page'
+import { type Conversation, entryOf, getConversations } from './conversations'
+import { selectAndInsertNewChatButNotInConversation, settleTime } from './unreadCount'
+
+const isChat = ({ m_type }: Conversation) => m_type === 1
+
+/** All that the signed-in user talks about, the latest first, and who the others are. */
+export function useConversations() {
+  const directory = useDirectory()
+  const { after } = useTimers()
+  const list = usePagedList<Conversation>({
+    pageSize: 20,
+    renewsAtOnce: true,
+    load: async paging => {
+      const reply = await getConversations(currentUser()!, paging)
+      if (reply.ok) directory.askFor((reply.data.list ?? []).filter(isChat).map(entryOf))
+      return reply
+    },
+  })
+  /** One that has moved up meanwhile comes with the next page again. */
+  const rows = computed(() => [...new Map(list.rows.map(row => [`${row.m_type}-${row.ID}`, row])).values()])
+
+  async function renew() {
+    const user = currentUser()
+    if (!user) return list.clear()
+    const shown = list.renew()
+    // Chats that nobody has opened yet join the list a moment later.
+    const joined = await selectAndInsertNewChatButNotInConversation(user)
+    await shown
+    if (joined.ok) after(settleTime, list.renew)
+  }
+  return reactive({ list, rows, renew, directory })
+}

@@ -1,0 +1,63 @@
+import { askMessages, self, whose } from '@/common/messaging'
+import type { PageOf, Paging } from '@/common/pagedList'
+import type { User } from '@/common/session'
+import { useSummaries } from '@/common/useSummaries'
+import { toast } from '@/runtime/feedback'
+import { openDetails } from './buttons'
+import { readNotice, type ServiceNotice } from './noticeTexts'
+import { isIn, type OrderRecord } from './records'
+import { noticeKinds } from './sendNotices'
+import { sideOn } from './side'
+import { getOrder } from './useOrder'
+
+export function getServiceNotices(user: User, m_sub_type: number, { page, pageSize }: Paging) {
+  const { id, type, org } = self(user)
+  return askMessages<PageOf<ServiceNotice>>('getServiceNoticeList', {
+    data: {
+      ...whose(user, 'all'),
+      page,
+      rows: pageSize,
+      user_id: id,
+      user_type: type,
+      user_organize: org,
+      m_type: 3,
+      m_sub_type,
+    },
+    refused: '通知获取失败',
+    failed: '通知获取出错',
+  })
+}
+
+/** Reads notices, with the orders of those that say nothing of theirs. */
+export function useNotices() {
+  const { summaries, askFor } = useSummaries(ID => getOrder(ID, undefined, { hideToast: true }))
+  return {
+    askFor: (notices: ServiceNotice[]) =>
+      askFor(
+        notices.map(notice => readNotice(notice)).flatMap(({ goods, orderId }) => (goods ? [] : orderId)),
+      ),
+    read: (notice: ServiceNotice) => readNotice(notice, summaries.get(readNotice(notice).orderId)),
+  }
+}
+
+/** What the reader of a notice can do about the order as it is now. */
+function modeFor(order: OrderRecord, isShop: boolean, kind: number) {
+  const sight = { order }
+  if (isIn('refundAsked')(sight)) return 'refund'
+  if (isIn('returnAsked', 'returning', 'refunding', 'exchangeAsked', 'exchanging')(sight)) return 'progress'
+  if (!isShop) return
+  if (kind === noticeKinds.service && isIn('paid')(sight)) return 'dispatch'
+  if (kind === noticeKinds.invoice && order.invoice_audit_status === 0) return 'invoice'
+}
+
+/** Opens the order of a notice on the side of whoever reads it. */
+export async function openNoticedOrder({ m_sub_type, payload }: ServiceNotice) {
+  const { orderId } = readNotice({ m_sub_type, payload })
+  if (!orderId) return toast('该通知没有对应的订单')
+  const reply = await getOrder(orderId, undefined, { loading: true })
+  if (!reply.ok) return
+  const order = reply.data
+  const side = order && sideOn(order)
+  if (!side) return toast('订单不存在或您无权查看')
+  openDetails({ order, side }, modeFor(order, side === 'shop', m_sub_type))
+}
