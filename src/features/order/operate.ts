@@ -1,7 +1,7 @@
 import type { Fields } from '@/common/form/form'
 import { apiaxios } from '@/common/request'
 import { mayDo, role } from '@/common/roles'
-import { dialog, toast } from '@/runtime/feedback'
+import { dialog, questions, shown, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
 import { moveFault } from './moves'
 import { type OrderNotice, returnBaseNoticeFromOrder } from './notice'
@@ -142,10 +142,13 @@ export async function operate<Input extends object>(
   const telling = Promise.all([
     sendOrderNotices(doing.side, { ...order, ...sent }, notices),
     // The answer to the change is read first.
-    wait(1000),
+    wait(1600),
   ])
   await operation.after?.(doing, sent)
   // The order has changed, whoever hears of it: nobody waits for that.
-  void telling.then(([arrived]) => toast(`更新订单通知共${notices.length}个，成功${arrived}个`))
+  void telling.then(([arrived]) => {
+    // It covers nothing that matters more.
+    if (!shown.toast && !questions.length) toast(`更新订单通知共${notices.length}个，成功${arrived}个`)
+  })
   return true
 }
