@@ -28,7 +28,7 @@ test('a list in a sheet goes on to its end', async ({ page, mall, signIn }) => {
 test('nothing lies under a bar at the foot of its page', async ({ page, signIn }) => {
   await signIn('buyer01')
   for (const [route, bar] of [
-    ['/pages/goods/goods?id=1', '直接购买'],
+    ['/pages/goods/goods?id=1024', '直接购买'],
     ['/pages/user/address/address', '新增地址'],
     ['/pages/tabBar/home/home', '我的'],
   ]) {
