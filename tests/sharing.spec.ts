@@ -160,7 +160,7 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
     navigator.canShare = () => true
     navigator.share = async data => void sessionStorage.setItem('shared', data!.url!)
   })
-  const { goods_id, name } = mall.store.chainGoods.find(mall.store.chainGoods.all()[0].ID)!
+  const { goods_id, goods_name } = mall.store.chainGoods.find(mall.store.chainGoods.all()[0].ID)!
   await signIn('buyer01')
   await page.goto(`/#/pages/goods/goods?id=${goods_id}`)
   await expect(page.getByRole('button', { name: '链信息' })).toBeVisible()
@@ -173,7 +173,7 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
   await signIn('buyer02')
   await page.goto('about:blank')
   await page.goto((await link.jsonValue())!)
-  await expect(page.getByText(name).first()).toBeVisible()
+  await expect(page.getByText(goods_name).first()).toBeVisible()
   await page.getByRole('button', { name: /直接购买/ }).click()
   await expect
     .poll(() => mall.store.invites.all())

@@ -1,6 +1,7 @@
 import { type Actor, isRepeated, moveFault } from '../../src/features/order/moves'
 import { type OrderState, orderStatus } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
+import { unbookOrder } from '../areas/chain/booking'
 import { pointsStart } from '../areas/points/ledger'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
@@ -47,5 +48,6 @@ export function changeOrder(
   const noted = isNew ? notes[to]?.(time, order) : undefined
   Object.assign(order, fields, noted, { status: orderStatus[to], UpdatedAt: time })
   if (to === 'cancelled' || to === 'refunded') giveBack(mall, order)
+  if (to === 'refunded') unbookOrder(mall, order)
   return order
 }

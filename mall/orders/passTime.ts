@@ -1,5 +1,6 @@
 import { day } from '../../src/common/dates'
 import { byCourier, stateOf } from '../../src/features/order/records'
+import { settleOrders } from '../areas/chain/booking'
 import type { Mall } from '../mall'
 import { changeOrder } from './change'
 import type { Order } from './record'
@@ -36,4 +37,5 @@ export function passTime(mall: Mall) {
     refund.success_time = new Date(refund.ends).toISOString()
     changeOrder(mall, order, 'refunded', 'mall')
   }
+  settleOrders(mall)
 }

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { unsetTime } from '../../src/common/dates'
 import { isPayable } from '../../src/features/order/records'
 import { orderAmounts } from '../../src/features/order/summary'
+import { bookOrder } from '../areas/chain/booking'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { changeOrder } from './change'
@@ -29,6 +30,7 @@ export function markPaid(mall: Mall, order: Order) {
   const time = new Date(mall.now()).toISOString()
   const paid = { paidTime: time, paid_time: time, pay_status: '1' }
   changeOrder(mall, order, order.is_fast ? 'done' : 'paid', 'mall', paid)
+  bookOrder(mall, order)
   tellPaid(mall, order)
 }
 

@@ -5,6 +5,7 @@ import { isExpired } from '../../src/features/coupon/rules'
 import { fullAddress } from '../../src/features/address/addresses'
 import { quote } from '../../src/features/goods/quote'
 import { orderStatus } from '../../src/features/order/records'
+import { activeBinding } from '../areas/chain/goods'
 import { heldCoupon } from '../areas/coupon/coupons'
 import { activeRule, showPromise } from '../areas/points/bindings'
 import { balance, earned, spend, unspend } from '../areas/points/ledger'
@@ -95,9 +96,10 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
   if (price.redPacket) quota!.available_denominations -= price.redPacket
 
   const shop = store.shops.find(item.ShopID)
-  const isInChain = store.chainGoods
-    .all()
-    .some(({ chain_id, goods_id }) => chain_id === number(input.chain_id) && goods_id === item.ID)
+  const chain = activeBinding(store, item.ID)
+  const isInChain = chain?.chain_id === number(input.chain_id)
+  const place = store.chainKeys.find(input.chain_key_id)
+  const isOwnPlace = isInChain && place?.user_id === buyer && place.chain_id === chain.chain_id
   const order = store.orders.create(
     newOrder({
       ...to,
@@ -137,7 +139,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
       is_serve: item.is_serve ?? 0,
       is_fast: flag(input.is_fast),
       chain_id: isInChain ? number(input.chain_id) : 0,
-      chain_key_id: isInChain ? number(input.chain_key_id) : 0,
+      chain_key_id: isOwnPlace ? place.ID : 0,
       share_user_id: number(input.share_user_id),
     }),
   )

@@ -4,6 +4,7 @@ import { emailFault, newAccountFault, nicknameFault, shopNameFault } from '../..
 import { phoneHide } from '../../src/common/text'
 import { settings } from '../../src/store/settings'
 import { enter } from '../entry'
+import { leads } from '../areas/chain/readers'
 import { type Input, inputOf, number, text } from '../input'
 import type { Mall } from '../mall'
 import type { SignInType } from '../people'
@@ -130,14 +131,16 @@ export function account(app: FastifyInstance, mall: Mall) {
   app.get('/shopuser/findSimpleShopUser', async request => {
     const user = store.buyers.find(inputOf(request).ID)
     if (!user) throw new Refusal('用户不存在')
-    const { ID, nickname, avatar, gender, CreatedAt } = user
-    const shop = visitor(request)?.shop
+    const { ID, nickname, avatar, gender, email, mobile, CreatedAt } = user
+    const asking = visitor(request)
+    const shop = asking?.shop
     const isCustomer =
-      shop !== undefined &&
+      Boolean(shop) &&
       (user.shop_id === shop || store.follows.all().some(one => one.user_id === ID && one.shop_id === shop))
-    // A shop learns more of those who follow it or belong to it.
-    const more = isCustomer && { gender, CreatedAt, mobile: phoneHide(user.mobile) }
-    return { reshopuser: { ID, nickname, avatar, ...more } }
+    // A shop learns more of those who follow it or belong to it, and who leads a chain's member how to reach them.
+    const more = isCustomer && { gender, CreatedAt, mobile: phoneHide(mobile) }
+    const contact = leads(store, asking, ID) && { gender, email, mobile }
+    return { reshopuser: { ID, nickname, avatar, ...more, ...contact } }
   })
   profile(buyer, '/shopuser/findShopUser', 'reshopuser')
   profile(owner, '/user/findUserById', 'userInfo')

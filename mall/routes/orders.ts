@@ -3,7 +3,8 @@ import { randomInt } from 'node:crypto'
 import { role } from '../../src/common/roles'
 import { buyer, owner, staff } from '../../src/common/session'
 import { byCourier, type OrderState, stateOf } from '../../src/features/order/records'
-import { fields, type Input, inputOf, number, type Shape, text } from '../input'
+import { leave, nodesOf } from '../areas/chain/tree'
+import { fields, flag, type Input, inputOf, number, type Shape, text } from '../input'
 import type { Mall } from '../mall'
 import { changeOrder } from '../orders/change'
 import { countOrders, listOrders } from '../orders/lists'
@@ -84,6 +85,9 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
     sum_count: countOrders(seen(request), inputOf(request)),
   }))
 
+  const isMember = ({ chain_id, userID }: Order) =>
+    Boolean(chain_id) && nodesOf(store, userID, chain_id).length > 0
+
   function update(request: FastifyRequest, own: Partial<Order> = {}) {
     const input = inputOf(request)
     const asking = speaker(request)
@@ -100,7 +104,11 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
     if (to === 'refundAsked') checkReason(given.refundDesc)
     if ((to === 'returnAsked' || to === 'exchangeAsked') && !given.return_change_reason)
       throw new Refusal('没有选择申请原因')
-    return shownTo(asking, changeOrder(mall, order, to, side, given))
+    const changed = changeOrder(mall, order, to, side, given)
+    // Whatever becomes of the money, who has said so is out at once.
+    if (side === 'buyer' && flag(input.reConfirmQuitChain) && isMember(order))
+      leave(store, order.chain_id!, order.userID)
+    return shownTo(asking, changed)
   }
   app.put('/order/updateOrderStatus', async request => update(request))
 
@@ -113,7 +121,7 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
   })
 
   app.get('/order/findChainOrderQuitQualification', async request => ({
-    reconfirm: Boolean(ownOrder(mall, speaker(request), inputOf(request).ID).order.chain_id),
+    reconfirm: isMember(ownOrder(mall, speaker(request), inputOf(request).ID).order),
   }))
 
   pickUp(app, mall)

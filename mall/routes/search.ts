@@ -1,16 +1,8 @@
 import type { FastifyInstance } from 'fastify'
-import { type Input, inputOf, text } from '../input'
+import { type Input, inputOf } from '../input'
 import type { Mall } from '../mall'
-import type { chainGoods } from '../seed/market'
-import { list, type ListRules } from '../store'
+import { list } from '../store'
 import { goodsRules, onOffer } from './goods'
-
-const chainRules: ListRules<(typeof chainGoods)[number]> = {
-  filters: {
-    ChainID: (goods, id) => String(goods.chain_id) === id,
-    goods_name: goodsRules.filters!.name,
-  },
-}
 
 /** Market service: what helps a search of goods along. */
 export function search(app: FastifyInstance, { store }: Mall) {
@@ -32,10 +24,4 @@ export function search(app: FastifyInstance, { store }: Mall) {
   app.get('/user/getShopGoodsMaxPrice', async request => ({
     list: Math.max(0, ...found(inputOf(request)).map(({ marketPrice }) => marketPrice)),
   }))
-
-  /** Goods that a member of a chain recommends. */
-  app.get('/user/getChainGoodsRecommendation', async request => {
-    const input = inputOf(request)
-    return text(input.UserID) ? list(store.chainGoods.all(), input, chainRules) : list([], input)
-  })
 }

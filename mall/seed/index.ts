@@ -1,4 +1,5 @@
 import type { Proof } from '../../src/features/account/proofs'
+import { chainOrders, chainPayments, members } from '../areas/chain/seed'
 import { customers, pastOrders, pastPayments, pastRefunds } from '../areas/merchant/history'
 import { ownCategories } from '../areas/storefront/categories'
 import { areaTables } from '../areas/tables'
@@ -11,7 +12,7 @@ import { follows } from './follows'
 import { categories, goods } from './goods'
 import { banners, homeActivities, linkIcons, recommendedLinks } from './home'
 import { type InvoiceApplication, invoiceHeaders } from './invoices'
-import { chainGoods, chainKeys, chains, newUserGifts } from './market'
+import { newUserGifts } from './market'
 import { dispatches, orders, payments, refunds } from './orders'
 import { bankCards, cloudAddresses } from './papers'
 import { addresses, assistants, buyers, owners } from './people'
@@ -42,7 +43,7 @@ export function seedStore(now: () => number) {
     shops: tableOf(shops),
     wxShops: tableOf(wxShops),
     shopStars: tableOf(shopStars),
-    buyers: tableOf([...buyers, ...reviewers, ...customers]),
+    buyers: tableOf([...buyers, ...reviewers, ...customers, ...members]),
     owners: tableOf(owners),
     assistants: tableOf(assistants),
     addresses: tableOf(addresses),
@@ -61,16 +62,13 @@ export function seedStore(now: () => number) {
     recommendedLinks: tableOf(recommendedLinks),
     linkIcons: tableOf(linkIcons),
 
-    chains: tableOf(chains),
-    chainGoods: tableOf(chainGoods),
-    chainKeys: tableOf(chainKeys),
     redPackets: tableOf(redPackets),
     redQuotas: tableOf(redQuotas),
     redHoldings: tableOf(redHoldings),
     newUserGifts: tableOf(newUserGifts),
 
-    orders: tableOf<Order>([...orders, ...pastOrders]),
-    payments: tableOf([...payments, ...pastPayments]),
+    orders: tableOf<Order>([...orders, ...pastOrders, ...chainOrders]),
+    payments: tableOf([...payments, ...pastPayments, ...chainPayments]),
     refunds: tableOf([...refunds, ...pastRefunds]),
     dispatches: tableOf(dispatches),
     invoiceHeaders: tableOf(invoiceHeaders),

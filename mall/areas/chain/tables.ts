@@ -1,3 +1,17 @@
 import type { TableOf } from '../../store'
+import * as seed from './seed'
 
-export const chainTables = (_tableOf: TableOf) => ({})
+export const chainTables = (tableOf: TableOf) => ({
+  chains: tableOf(seed.chains),
+  chainReviews: tableOf(seed.reviews),
+  chainVersions: tableOf([seed.versions]),
+  chainLevels: tableOf(seed.levels),
+  chainCashbacks: tableOf(seed.cashbacks),
+  chainGoods: tableOf(seed.chainGoods),
+  chainSkus: tableOf(seed.chainSkus),
+  chainIdentities: tableOf(seed.identities),
+  specialGoods: tableOf(seed.specialGoods),
+  chainKeys: tableOf(seed.nodes),
+  chainPurchases: tableOf(seed.purchases),
+  chainEarnings: tableOf(seed.earnings),
+})

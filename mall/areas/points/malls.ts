@@ -4,6 +4,7 @@ import type { Mall } from '../../mall'
 import { goodsRules, onOffer } from '../../routes/goods'
 import { categories, goods, type SeedCategory, type SeedGoods } from '../../seed/goods'
 import { list, type ListRules } from '../../store'
+import { spreadGoods } from '../chain/goods'
 import { isPointsGoods } from './bindings'
 
 const familyOf = ({ name }: Pick<SeedGoods, 'name'>) => name.split(' ')[0]
@@ -33,7 +34,6 @@ const rules: ListRules<SeedGoods> = {
 
 /** Malls within the mall: the same categories and lists, each for its own goods and under its own names. */
 export function categoryMalls(app: FastifyInstance, { store }: Mall) {
-  const spread = () => new Set(store.chainGoods.all().map(({ goods_id }) => goods_id))
   const malls = [
     {
       name: 'Integral',
@@ -43,7 +43,7 @@ export function categoryMalls(app: FastifyInstance, { store }: Mall) {
     {
       name: 'Chain',
       held() {
-        const ids = spread()
+        const ids = spreadGoods(store)
         return store.goods.all().filter(item => ids.has(item.ID) && onOffer(item))
       },
       names: { categories: 'rechain_goods', recommended: 'rechain', goods: 'rechain' },

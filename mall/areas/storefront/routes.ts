@@ -4,6 +4,7 @@ import type { Mall } from '../../mall'
 import { goodsRules, onOffer } from '../../routes/goods'
 import { list } from '../../store'
 import type { AreaRoutes } from '../area'
+import { spreadGoods } from '../chain/goods'
 import { ownCategories } from './categories'
 
 const idsOf = (input: Input) => text(input.ids).split(',').map(Number)
@@ -18,7 +19,7 @@ function storefronts(app: FastifyInstance, { store }: Mall) {
     return { total: own.reduce((sum, { totalSellCount = 0 }) => sum + totalSellCount, 0) }
   })
   app.get('/shop/getShopChainGoods', async request => {
-    const spread = new Set(store.chainGoods.all().map(({ goods_id }) => goods_id))
+    const spread = spreadGoods(store)
     const own = offered(number(inputOf(request).ID))
     return list(
       own.filter(({ ID }) => spread.has(ID)),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type ChainLevel, levelOf, memberStanding, progress, shopStanding, assetIndex } from './levels'
+import { assetIndex, type ChainLevel, levelOf, memberStanding, progress, shopStanding } from './levels'
 
 const level = (level_name: string, level_up1: number, level_up2: number, level_up3: number): ChainLevel => ({
   level_name,

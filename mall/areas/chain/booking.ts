@@ -1,0 +1,130 @@
+import { identityVersion, multipleAt } from '../../../src/features/chain/records'
+import { moveFault } from '../../../src/features/order/moves'
+import { stateOf } from '../../../src/features/order/records'
+import { orderAmounts } from '../../../src/features/order/summary'
+import type { Mall } from '../../mall'
+import type { Order } from '../../orders/record'
+import { isOpen } from './goods'
+import { identityOf } from './identities'
+import { type ChainNode, join, nodesOf, type Store } from './tree'
+
+type Booking = Pick<Mall, 'store' | 'now'>
+
+/** The place of who has brought a buyer: as the order says, else as their last fitting invitation does. */
+function sharerOf(store: Store, { userID, share_user_id, chain_id }: Order) {
+  const placeOf = (user: number, key = 0) => {
+    const nodes = user === userID ? [] : nodesOf(store, user, chain_id)
+    return nodes.find(({ ID }) => ID === key) ?? nodes[0]
+  }
+  const isInChain = (goods: number) =>
+    !goods || store.chainGoods.all().some(row => row.goods_id === goods && row.chain_id === chain_id)
+  const invites = store.invites
+    .all()
+    .filter(
+      invite =>
+        invite.user_id === userID && [0, chain_id].includes(invite.chain_id) && isInChain(invite.goods_id),
+    )
+    .reverse()
+  if (share_user_id) {
+    const key = invites.find(({ share_id }) => share_id === share_user_id)?.chain_key_id
+    const place = placeOf(share_user_id, key)
+    if (place) return place
+  }
+  return invites.map(({ share_id, chain_key_id }) => placeOf(share_id, chain_key_id)).find(Boolean)
+}
+
+/** What was really charged for the goods, of all that they cost. */
+function charged(order: Order) {
+  const { due, freight, goods } = orderAmounts(order)
+  return { money: due - freight, share: goods ? (due - freight) / goods : 0 }
+}
+
+/** What somebody earns on an order from this far above; an ordinary member of a chain with identities nothing. */
+function commission(store: Store, order: Order, { user_id, ID, version_id }: ChainNode, level: 1 | 2) {
+  const { money, share } = charged(order)
+  const pays = store.chainSkus.all().find(({ sku_id, is_off }) => sku_id === order.SkuID && !is_off)
+  const fromGoods = Math.round(
+    (pays?.[level === 1 ? 'first_proportion' : 'second_proportion'] ?? 0) * order.total * share,
+  )
+  if (version_id !== identityVersion) return fromGoods
+  const identity = identityOf(store, order.chain_id!, user_id, ID)
+  if (!identity?.flag) return 0
+  return identity.is_use && level === 1 ? Math.round((money * identity.proportion) / 100) : fromGoods
+}
+
+/** Two places upwards, beginning with this one. */
+function twoFrom({ chainKeys }: Store, place: number) {
+  const first = chainKeys.find(place)
+  return [first, first && chainKeys.find(first.father)]
+}
+
+/** A paid order counts: for its buyer's place, their quota, and both levels above. */
+export function bookOrder({ store, now }: Booking, order: Order) {
+  const chain = store.chains.find(order.chain_id)
+  const isBooked = store.chainPurchases.all().some(({ order_id }) => order_id === order.ID)
+  if (!chain || isBooked || !isOpen(store, chain.ID)) return
+
+  const time = new Date(now()).toISOString()
+  const { userID: user_id } = order
+  const { money } = charged(order)
+  const hasProof = store.proofs.all().some(row => row.user_id === user_id && row.examine_status === 1)
+  const cashback = store.chainCashbacks.all().find(({ chain_id }) => chain_id === chain.ID) ?? {}
+  const purchase = store.chainPurchases.create({
+    order_id: order.ID,
+    chain_id: chain.ID,
+    user_id,
+    chain_key_id: 0,
+    pieces: order.total,
+    money,
+    cashback_number: money * (multipleAt(cashback, now()) + Number(hasProof)),
+    is_settled: false,
+  })
+
+  const own = nodesOf(store, user_id, chain.ID)
+  let node = own.find(({ ID }) => ID === order.chain_key_id) ?? own[0]
+  const father = node ? node.father : (sharerOf(store, order)?.ID ?? 0)
+  const pieces = store.chainPurchases
+    .all()
+    .filter(row => row.user_id === user_id && row.chain_id === chain.ID)
+    .reduce((sum, row) => sum + row.pieces, 0)
+  if (!node && pieces >= chain.doorsill) node = join(store, chain.ID, user_id, father, time)
+  purchase.chain_key_id = order.chain_key_id = node?.ID ?? 0
+
+  const isDealer = node && identityOf(store, chain.ID, user_id, node.ID)?.flag
+  const first = !chain.is_for_oneself && isDealer ? node!.ID : father
+  twoFrom(store, first).forEach((above, index) => {
+    const level = index ? 2 : 1
+    const earned = above && commission(store, order, above, level)
+    if (!earned) return
+    store.chainEarnings.create({
+      order_id: order.ID,
+      chain_id: chain.ID,
+      user_id: above.user_id,
+      chain_key_id: above.ID,
+      level,
+      money: earned,
+      is_money: false,
+    })
+  })
+}
+
+/** Money that goes back takes all of it along. */
+export function unbookOrder({ store }: Booking, { ID }: Order) {
+  for (const table of [store.chainPurchases, store.chainEarnings])
+    for (const row of table.all()) if (row.order_id === ID) table.delete(row.ID)
+}
+
+const kept = ['received', 'done', 'exchanged', 'returnRefused', 'exchangeRefused']
+
+/** Commissions are settled once the goods can't be sent back any more. */
+export function settleOrders({ store, now }: Booking) {
+  for (const purchase of store.chainPurchases.all()) {
+    if (purchase.is_settled) continue
+    const order = store.orders.find(purchase.order_id)!
+    if (!kept.includes(stateOf(order)!) || !moveFault(order, 'returnAsked', 'buyer', now())) continue
+    purchase.is_settled = true
+    order.is_money = 1
+    for (const earning of store.chainEarnings.all())
+      if (earning.order_id === order.ID) earning.is_money = true
+  }
+}

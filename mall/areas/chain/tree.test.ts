@@ -1,0 +1,132 @@
+// @vitest-environment node
+import { afterAll, beforeEach, expect, test } from 'vitest'
+import { orderStatus } from '../../../src/features/order/records'
+import { testMall } from '../../asking'
+import { newOrder } from '../../orders/record'
+import { bookOrder, unbookOrder } from './booking'
+import { figuresOf, leave } from './tree'
+
+const mall = testMall()
+afterAll(() => mall.close())
+const { store } = mall
+const chain_id = 2
+const sku = store.chainSkus.all().find(row => row.chain_id === chain_id)!
+const { first_proportion: direct, second_proportion: managed } = sku
+
+beforeEach(clear)
+function clear() {
+  for (const table of [store.chainKeys, store.chainPurchases, store.chainEarnings])
+    for (const { ID } of table.all()) table.delete(ID)
+}
+
+function buy(userID: number, share_user_id = 0, more = {}) {
+  const { goods_id: GoodsID, sku_id: SkuID, sale_price: price } = sku
+  const sold = { userID, share_user_id, chain_id, GoodsID, SkuID, price, status: orderStatus.paid, ...more }
+  const order = store.orders.create(newOrder(sold))
+  bookOrder(mall, order)
+  return order
+}
+const earned = (user: number) =>
+  store.chainEarnings
+    .all()
+    .filter(({ user_id }) => user_id === user)
+    .reduce((sum, { money }) => sum + money, 0)
+
+/** What has happened in a chain as somebody with pen and paper would note it. */
+function notebook() {
+  const above = new Map<number, number>()
+  const orders: { user: number; order: ReturnType<typeof buy>; earnings: [number, number][] }[] = []
+  return {
+    above,
+    orders,
+    buy(user: number, sharer: number) {
+      if (!above.has(user)) above.set(user, above.has(sharer) ? sharer : 0)
+      const father = above.get(user)!
+      const earnings: [number, number][] = [
+        [father, direct],
+        [above.get(father) ?? 0, managed],
+      ]
+      orders.push({ user, order: buy(user, sharer), earnings: earnings.filter(([who]) => who) })
+    },
+    refund(user: number) {
+      const at = orders.findIndex(one => one.user === user)
+      if (at >= 0) unbookOrder(mall, orders.splice(at, 1)[0].order)
+    },
+    leave(user: number) {
+      for (const [member, father] of above) if (father === user) above.set(member, above.get(user)!)
+      above.delete(user)
+      leave(store, chain_id, user)
+    },
+  }
+}
+type Notes = ReturnType<typeof notebook>
+
+const [a, b, c, d] = [3001, 3002, 3003, 3004]
+const events: ((notes: Notes) => void)[] = [
+  notes => notes.buy(a, 0),
+  notes => notes.buy(b, a),
+  notes => notes.buy(c, b),
+  notes => notes.buy(d, c),
+  notes => notes.buy(b, d),
+  notes => notes.refund(c),
+  notes => notes.leave(b),
+]
+
+function* orders<T>(items: T[]): Generator<T[]> {
+  if (!items.length) yield []
+  for (const [index, first] of items.entries())
+    for (const rest of orders(items.toSpliced(index, 1))) yield [first, ...rest]
+}
+
+test('after any order of joins, purchases, refunds and leavings all commissions are where they belong', () => {
+  // There are 5040 of them; some hundreds, spread over all, find what there is to find.
+  const tried = [...orders(events)].filter((_, index) => index % 11 === 0)
+  for (const order of tried) {
+    clear()
+    const notes = notebook()
+    for (const event of order) event(notes)
+
+    const booked = notes.orders.flatMap(({ earnings }) => earnings)
+    for (const user of [a, b, c, d]) {
+      const due = booked.filter(([who]) => who === user).reduce((sum, [, money]) => sum + money, 0)
+      if (earned(user) !== due) expect({ events: order.map(String), user, earned: earned(user) }).toBe(due)
+    }
+    const userAt = (place: number) => store.chainKeys.find(place)?.user_id ?? 0
+    const tree = store.chainKeys.all().map(({ user_id, father }) => [user_id, userAt(father)])
+    expect(new Map(tree as [number, number][])).toEqual(notes.above)
+    // Everybody hangs on the shop, directly or not.
+    const first = store.chainKeys.all().filter(({ father }) => !father)
+    const figures = figuresOf(store, chain_id)
+    expect(first.reduce((sum, { ID }) => sum + figures.get(ID)!.team_count + 1, 0)).toBe(notes.above.size)
+  }
+})
+
+test('who has bought too little is no member yet, but counts for who brought them', () => {
+  const chain = store.chains.find(chain_id)!
+  chain.doorsill = 3
+  buy(a, 0, { total: 3 })
+  const first = buy(b, a, { total: 2 })
+  expect([first.chain_key_id, earned(a)]).toEqual([0, 2 * direct])
+  buy(b, 0, { total: 1 })
+  chain.doorsill = 1
+  const place = store.chainKeys.all().find(({ user_id }) => user_id === b)!
+  expect(figuresOf(store, chain_id).get(place.ID)!.paid).toBe(3 * sku.sale_price)
+})
+
+test('the last fitting invitation tells who brought a buyer, where their order does not', () => {
+  for (const user of [a, b, c]) buy(user)
+  const invite = { user_id: d, shop_id: 305, chain_key_id: 0, jump_address: '' }
+  store.invites.create({ ...invite, share_id: a, chain_id: 0, goods_id: 0 })
+  store.invites.create({ ...invite, share_id: b, chain_id, goods_id: sku.goods_id })
+  store.invites.create({ ...invite, share_id: c, chain_id: 1, goods_id: 0 })
+  buy(d)
+  expect([a, b, c].map(earned)).toEqual([0, direct, 0])
+})
+
+test('a coupon lowers commissions in proportion, and counts the quota of what was charged', () => {
+  buy(a)
+  buy(b, a, { denomination: sku.sale_price / 2, freight: 800 })
+  expect(earned(a)).toBe(Math.round(direct / 2))
+  const { money, cashback_number } = store.chainPurchases.all().at(-1)!
+  expect([money, cashback_number]).toEqual([sku.sale_price / 2, (sku.sale_price / 2) * 3])
+})

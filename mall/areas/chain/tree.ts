@@ -1,0 +1,122 @@
+import type { Mall } from '../../mall'
+import type { Row } from '../../store'
+
+export type Store = Mall['store']
+
+/** A member's place in a chain. Whoever stands above came first, so their ID is lower. */
+export interface ChainNode extends Row {
+  chain_id: number
+  user_id: number
+  /** The place of who brought them; 0 for the shop itself. */
+  father: number
+  name: string
+  version_id: number
+  icon: string
+  CreatedAt: string
+}
+
+/** A paid order that counts in its chain. */
+export interface Purchase extends Row {
+  order_id: number
+  chain_id: number
+  user_id: number
+  /** The buyer's place; 0 until they are a member. */
+  chain_key_id: number
+  pieces: number
+  money: number
+  /** By how much it raises what its buyer may earn. */
+  cashback_number: number
+  /** The goods can't come back any more. */
+  is_settled: boolean
+}
+
+/** What a purchase has paid somebody above its buyer. */
+export interface Earning extends Row {
+  order_id: number
+  chain_id: number
+  user_id: number
+  chain_key_id: number
+  level: 1 | 2
+  money: number
+  is_money: boolean
+}
+
+export const nodesOf = ({ chainKeys }: Store, user_id: number, chain_id?: number) =>
+  chainKeys
+    .all()
+    .filter(node => node.user_id === user_id && (chain_id === undefined || node.chain_id === chain_id))
+
+export function join(store: Store, chain_id: number, user_id: number, father: number, CreatedAt: string) {
+  const { name, version_id, icon } = store.chains.find(chain_id)!
+  const node = store.chainKeys.create({ chain_id, user_id, father, name, version_id, icon, CreatedAt })
+  // What they have bought before counts, and who comes back finds what they have earned.
+  for (const record of [...store.chainPurchases.all(), ...store.chainEarnings.all()]) {
+    const isTheirs = record.chain_id === chain_id && record.user_id === user_id
+    if (isTheirs && !store.chainKeys.find(record.chain_key_id)) record.chain_key_id = node.ID
+  }
+  return node
+}
+
+/** Somebody leaves; those whom they have brought stand below the member above from now on. */
+export function leave(store: Store, chain_id: number, user_id: number) {
+  for (const { ID, father } of nodesOf(store, user_id, chain_id)) {
+    for (const below of store.chainKeys.all()) if (below.father === ID) below.father = father
+    store.chainKeys.delete(ID)
+  }
+}
+
+export interface Figures {
+  paid: number
+  income: number
+  on_income: number
+  team_count: number
+  team_total: number
+}
+
+/** What each member of a chain and their team have done, in one pass over the chain. */
+export function figuresOf({ chainKeys, chainPurchases, chainEarnings }: Store, chain_id: number) {
+  const isIn = (row: { chain_id: number }) => row.chain_id === chain_id
+  const nodes = chainKeys.all().filter(isIn)
+  const figures = new Map<number, Figures>(
+    nodes.map(({ ID }) => [ID, { paid: 0, income: 0, on_income: 0, team_count: 0, team_total: 0 }]),
+  )
+  for (const { chain_key_id, money } of chainPurchases.all().filter(isIn)) {
+    const own = figures.get(chain_key_id)
+    if (own) own.paid += money
+  }
+  for (const { chain_key_id, money, is_money } of chainEarnings.all().filter(isIn)) {
+    const own = figures.get(chain_key_id)
+    if (own) own[is_money ? 'income' : 'on_income'] += money
+  }
+  // Those below first: each hands up a whole team.
+  for (const { ID, father } of nodes.sort((a, b) => b.ID - a.ID)) {
+    const above = figures.get(father)
+    const { paid, team_count, team_total } = figures.get(ID)!
+    if (!above) continue
+    above.team_count += team_count + 1
+    above.team_total += team_total + paid
+  }
+  return figures
+}
+
+/** What a buyer may still earn in a chain, or in all of theirs. */
+export function cashbackLeft({ chainPurchases, chainEarnings }: Store, user: number, chain?: number) {
+  const isTheirs = (row: { user_id: number; chain_id: number }) =>
+    row.user_id === user && (chain === undefined || row.chain_id === chain)
+  const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0)
+  const raised = sum(
+    chainPurchases
+      .all()
+      .filter(isTheirs)
+      .map(row => row.cashback_number),
+  )
+  return (
+    raised -
+    sum(
+      chainEarnings
+        .all()
+        .filter(isTheirs)
+        .map(({ money }) => money),
+    )
+  )
+}
