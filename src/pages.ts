@@ -48,8 +48,8 @@ const marks: Record<string, Marks> = {
 
   '/pages/shop/order/delivergoods': { title: '发货' },
   '/pages/shop/order/kdcompany': { title: '选择快递' },
-  '/pages/shop/order/orderdetails': { title: '订单详情' },
-  '/pages/shop/order/ordermanagement': { title: '订单管理', firm: true },
+  '/pages/shop/order/orderdetails': { title: '订单详情', only: {} },
+  '/pages/shop/order/ordermanagement': { title: '订单管理', firm: true, only: {} },
   '/pages/shop/order/returnorexchange': { title: '申请售后' },
   '/pages/shop/order/usergoodsreturn': { title: '选择售后类型' },
   '/pages/shop/shop-list/search-shop-list': { refresh: true, bare: true, firm: true },
@@ -85,7 +85,7 @@ const marks: Record<string, Marks> = {
   '/pages/login/simpleLogin': { title: '登录', firm: true },
 
   '/pages/order/confirmation': { title: '确认订单', firm: true },
-  '/pages/order/logistics-order': { title: '物流助手', firm: true },
+  '/pages/order/logistics-order': { title: '物流助手', firm: true, only: {} },
 
   '/pages/user/address/address': { title: '地址管理', only: {} },
   '/pages/user/address/edit/edit': { title: '编辑收件人地址', only: {} },
@@ -104,14 +104,14 @@ const marks: Record<string, Marks> = {
   '/pages/user/keep/keep': { title: '我的收藏', firm: true, only: { who: [buyer] } },
   '/pages/user/myQR/myQR': { title: '我的二维码', firm: true },
   '/pages/user/order_list/logisticsinfo': { title: '物流信息' },
-  '/pages/user/order_list/order_list': { title: '我的订单', firm: true },
+  '/pages/user/order_list/order_list': { title: '我的订单', firm: true, only: {} },
   '/pages/user/setting/about': { title: '关于橙屿' },
   '/pages/user/setting/certificate': { title: '证件信息' },
   '/pages/user/setting/privacylist/privacy/privacy': { title: '推荐管理' },
   '/pages/user/setting/privacylist/privacylist': { title: '隐私管理' },
   '/pages/user/setting/setting': { title: '我的设置' },
 
-  '/pages/pay/payment/payment': { title: '订单支付' },
+  '/pages/pay/payment/payment': { title: '订单支付', only: {} },
   '/pages/pay/success/payCallback': { title: '支付结果', bare: true },
   '/pages/pay/success/success': { title: '支付成功' },
 
@@ -224,8 +224,8 @@ const marks: Record<string, Marks> = {
   '/pages/moreshop/info': { title: '供应详情', only: { who: [buyer, owner] } },
   '/pages/moreshop/list': { title: '商品管理', only: { who: [buyer] } },
   '/pages/moreshop/moreshop': { title: '供应商管理', only: { who: [buyer, owner] } },
-  '/pages/moreshop/orderdetails': { title: '订单详情' },
-  '/pages/moreshop/orderlist': { title: '订单列表' },
+  '/pages/moreshop/orderdetails': { title: '订单详情', only: {} },
+  '/pages/moreshop/orderlist': { title: '订单列表', only: {} },
 
   '/pages/update/update': { bare: true, firm: true, transparent: true },
 }

@@ -228,6 +228,47 @@ test('the next user of a phone finds nothing of the last one', async ({ page, si
   await expect(page).toHaveURL(/home\/home$/)
 })
 
+test('registering, or signing in over a page, closes what the last user had open there too', async ({
+  page,
+  signIn,
+  passTime,
+}) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/user/address/address')
+  await expect(page.getByText('13800000001').first()).toBeVisible()
+  passTime(8 * 24 * 3600 * 1000)
+  await openOnTop(page, '/pages/login/register')
+  await register(page, 'roads02', '13911110004')
+  await expect(async () => {
+    await page.clock.runFor(500)
+    await expect(question(page)).toContainText('注册成功！', { timeout: 100 })
+  }).toPass()
+  await question(page).getByRole('button', { name: '确定' }).click()
+  await arrive(page, '/pages/tabBar/home/home')
+  await page.goBack()
+  await expect(page).toHaveURL(/login\/register$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+  expect(await page.evaluate(() => history.state.position)).toBe(0)
+
+  await openOnTop(page, '/pages/user/address/address')
+  await expect(page.getByText('还没有收货地址')).toBeVisible()
+  await page.evaluate(() => {
+    const { utoken: _ended, ...record } = JSON.parse(localStorage.getItem('orbmart')!)
+    localStorage.setItem('orbmart', JSON.stringify(record))
+  })
+  await openOnTop(page, '/pages/goods/goods?id=1001')
+  await button(page, '客服').click()
+  await page.getByPlaceholder('请输入账号/手机号').fill('buyer01')
+  await page.getByPlaceholder('请输入密码').fill(password)
+  await button(page, '登 录').click()
+  await expect(question(page)).toHaveCount(0)
+  await expect.poll(() => page.evaluate(() => history.state.position)).toBe(1)
+  await expect(page).toHaveURL(/goods\/goods\?id=1001/)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
 test('signing out closes all pages; who signs in from 我的 is known there at once', async ({
   page,
   signIn,
@@ -236,12 +277,16 @@ test('signing out closes all pages; who signs in from 我的 is known there at o
   await signIn('buyer01')
   await page.goto('/#/pages/user/address/address')
   await expect(page.getByText('13800000001').first()).toBeVisible()
+  const other = await page.context().newPage()
+  await other.goto('/#/pages/user/bankcard/bankcard')
+  await expect(other.getByText('中国工商银行')).toBeVisible()
   await openOnTop(page, '/pages/tabBar/user/userinfo')
   await button(page, '退出登录').click()
   await button(page, '确定').click()
   await arrive(page, '/pages/login/login')
   await page.goBack()
   await expect(page).toHaveURL(/home\/home$/)
+  await expect(other).toHaveURL(/home\/home$/)
 
   await button(page, '我的').click()
   await page.getByText('登录/注册页').click()

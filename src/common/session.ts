@@ -153,6 +153,19 @@ export function signOut() {
   if (shopShow) setStorage({ shopShow, isSwitch })
 }
 
+const userOf = (record: string | null) => {
+  const { uid, userType } = (record ? JSON.parse(record) : {}) as Partial<SessionRecord>
+  return uid ? `${userType}-${uid}` : undefined
+}
+
+/** Hears when the user of this phone has left or changed in another window of the app. */
+export function onUserGone(listener: () => void) {
+  addEventListener('storage', ({ key, oldValue, newValue }) => {
+    const user = key === sessionKey && userOf(oldValue)
+    if (user && user !== userOf(newValue)) listener()
+  })
+}
+
 export function viewedGoods(): string[] {
   const text = readStorage(viewedKey)
   return text ? String(text).split(',') : []

@@ -1,6 +1,7 @@
-import { getStorage, removeStorage, setStorage } from '@/common/session'
+import { getStorage, onUserGone, removeStorage, setStorage } from '@/common/session'
 import { onAppShow, takeLaunchArguments } from '@/runtime/app'
 import { open } from '@/runtime/page'
+import { goHome } from '@/runtime/stack'
 import { settings } from '@/store/settings'
 import { setstyle } from './appStyle'
 import { getAppUpdate } from './appUpdate'
@@ -12,6 +13,8 @@ const launchedRoute = (text: string) => text.split('//')[1] ?? ''
 export function startApp() {
   // A look for updates that an earlier run did not finish holds up no later one.
   removeStorage('handle_app_update')
+
+  onUserGone(goHome)
 
   onAppShow(() => {
     gettabbar()

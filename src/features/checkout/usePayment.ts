@@ -43,7 +43,6 @@ export function usePayment(orderid: string) {
   const current = computed(() => payments.value.find(({ open }) => open.length))
   const open = computed(() => payments.value.flatMap(payment => payment.open))
 
-  const isGuest = ref(false)
   const stage = ref<Stage>('open')
   /** The last payment, when it took no money. */
   const failure = shallowRef<PaymentRecord>()
@@ -203,14 +202,10 @@ export function usePayment(orderid: string) {
     if (await dialog({ title: '提示', message: '确认取消订单' })) await once(cancelAll)
   }
 
-  onShow(() => {
-    isGuest.value = !signedIn()
-    if (!isGuest.value) look()
-  })
+  onShow(look)
 
   return reactive({
     ...delivery,
-    isGuest,
     list: stored.list,
     payments,
     current,

@@ -1,6 +1,5 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
 import { useRecord } from '@/common/record'
-import { signedIn } from '@/common/session'
 import { onShow, usePage } from '@/runtime/page'
 import type { Sight } from '../buttons'
 import { type OrderState, type Side, stateOf } from '../records'
@@ -40,7 +39,7 @@ export function useOrderDetails(side: Side, id: string) {
   const shops = useShopNames()
   const record = useRecord(() => getOrder(id, side))
   const beside = shallowReactive<Beside>({})
-  onShow(() => signedIn() && record.renew())
+  onShow(record.renew)
 
   async function learn(part: keyof Beside) {
     Object.assign(beside, { [part]: await sources[part](record.value!, Number(invpid) || 0) })
