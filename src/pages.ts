@@ -180,11 +180,11 @@ const marks: Record<string, Marks> = {
 
   '/pages/aggregatedlink/aggregatedgoods': { title: '网商商品' },
   '/pages/aggregatedlink/applyexamine': { title: '申请加盟审核' },
-  '/pages/aggregatedlink/applyillu': { title: '开通申请' },
+  '/pages/aggregatedlink/applyillu': { title: '开通申请', only: { who: [owner] } },
   '/pages/aggregatedlink/applylist': { title: '会员申请' },
   '/pages/aggregatedlink/chainfuncinst': { title: '链功能说明' },
   '/pages/aggregatedlink/chainmemberinfo': { title: '成员信息', refresh: true },
-  '/pages/aggregatedlink/createaggregated': { title: '网商配置' },
+  '/pages/aggregatedlink/createaggregated': { title: '网商配置', only: { who: [owner] } },
   '/pages/aggregatedlink/linklist': { title: '链动营销', refresh: true },
   '/pages/aggregatedlink/mygoods': { title: '我的链商城', refresh: true },
   '/pages/aggregatedlink/myinfo': { title: '网商信息', refresh: true },

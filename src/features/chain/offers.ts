@@ -1,0 +1,181 @@
+import { askChains, askPoints } from '@/common/market'
+import type { Reply } from '@/common/request'
+import { pictures } from '@/common/text'
+import type { GoodsRecord } from '@/features/goods/records'
+import { findSkus } from '@/features/goods/skus'
+import type { PointsRule } from '@/features/points/records'
+import { commissionLimit } from './commissions'
+import type { Parts } from './parts'
+import type { ChainGoods, ChainRecord, ChainSku } from './records'
+
+/** A specification on its way into a chain. Amounts that nobody has set yet are absent. */
+export interface SkuOffer extends Pick<
+  ChainSku,
+  'sku_id' | 'sku_name' | 'sku_img' | 'sale_price' | 'purchase_price'
+> {
+  /** Of the record that the chain has already. */
+  ID?: number
+  stock?: number
+  first_proportion?: number
+  second_proportion?: number
+  first_integral_proportion: number
+  second_integral_proportion: number
+  /** The most that both commissions come to, in cents. */
+  limit: number
+  /** The most that both levels get in points: as many as the buyer. */
+  mostPoints: number
+}
+
+/** An item on its way into a chain. */
+export interface Offer {
+  goods: OfferedGoods
+  /** Its record in this chain, if it has one. */
+  binding?: Pick<ChainGoods, 'ID' | 'status'>
+  isResubmitted: boolean
+  /** Only members can buy it; absent where nobody was asked. */
+  is_special?: boolean
+  skus: SkuOffer[]
+  /** The specifications as they were read. */
+  before: string
+}
+
+export type OfferedGoods = Pick<
+  GoodsRecord,
+  'ID' | 'name' | 'marketPrice' | 'GoodsBannerImgs' | 'goodsDetailsImgs'
+>
+
+/** The chain that an item is in, whether it earns commissions there or not; `chain_goods_id` is its record. */
+export const findBinding = (goods_id: number) =>
+  askChains<{ list?: Partial<ChainRecord> & { chain_goods_id?: number; chain_goods_status?: number } }>(
+    'getgoodschain',
+    { goods_id },
+    'POST',
+    { failed: '查询商品失败，请重试' },
+  )
+
+export const findChainSkus = (good_id: number, rows = 200) =>
+  askChains<{ list?: ChainSku[] | null }>('getchainsku', { good_id, page: 1, rows }, 'POST')
+
+export interface Asked {
+  goods: OfferedGoods
+  shop: number
+  binding?: Offer['binding']
+  isResubmitted?: boolean
+  is_special?: boolean
+}
+
+/** Everything that the editor of an item needs; nothing unless all of it came, so that no stored value gets lost. */
+export async function loadOffer({
+  goods,
+  shop,
+  binding,
+  isResubmitted = false,
+  is_special,
+}: Asked): Promise<Offer | undefined> {
+  const [skus, rules] = await Promise.all([
+    binding ? storedSkus(goods.ID) : newSkus(goods.ID),
+    askPoints<{ list?: PointsRule[] | null }>('getIntegralSkus', { goods_id: goods.ID, shop_id: shop }),
+  ])
+  if (!skus || !rules.ok) return
+  const complete = skus.map(sku => ({
+    ...sku,
+    limit: commissionLimit(sku.sale_price, shop, !isResubmitted),
+    mostPoints: rules.data.list?.find(({ sku_id }) => sku_id === sku.sku_id)?.rebate ?? 0,
+  }))
+  return { goods, binding, isResubmitted, is_special, skus: complete, before: JSON.stringify(complete) }
+}
+
+type BareSku = Omit<SkuOffer, 'limit' | 'mostPoints'>
+
+async function newSkus(goods: number): Promise<BareSku[] | undefined> {
+  const skus = await findSkus(goods)
+  return skus?.map(({ ID, skuName, sku_thumb = '', price, purchase_price, Stock }) => ({
+    sku_id: ID,
+    sku_name: skuName,
+    sku_img: sku_thumb,
+    sale_price: price,
+    purchase_price,
+    stock: Stock,
+    first_integral_proportion: 0,
+    second_integral_proportion: 0,
+  }))
+}
+
+async function storedSkus(goods: number): Promise<BareSku[] | undefined> {
+  const reply = await findChainSkus(goods)
+  if (!reply.ok) return
+  return (reply.data.list ?? []).map(sku => ({
+    ID: sku.ID,
+    sku_id: sku.sku_id,
+    sku_name: sku.sku_name,
+    sku_img: sku.sku_img,
+    sale_price: sku.sale_price,
+    purchase_price: sku.purchase_price,
+    first_proportion: sku.first_proportion,
+    second_proportion: sku.second_proportion,
+    first_integral_proportion: sku.first_integral_proportion,
+    second_integral_proportion: sku.second_integral_proportion,
+  }))
+}
+
+export const isComplete = ({ skus }: Offer) =>
+  skus.every(
+    ({ first_proportion, second_proportion }) =>
+      first_proportion !== undefined && second_proportion !== undefined,
+  )
+
+const firstOf = ({ GoodsBannerImgs, goodsDetailsImgs }: OfferedGoods) =>
+  pictures(GoodsBannerImgs)[0] ?? pictures(goodsDetailsImgs)[0] ?? ''
+
+/** An item whose commissions have changed goes back to the operator. */
+const statusToSend = ({ binding, isResubmitted, skus, before }: Offer) =>
+  binding && !isResubmitted && JSON.stringify(skus) === before ? binding.status : 0
+
+const send =
+  (path: string) =>
+  (query: Record<string, string | number | boolean | undefined>): Promise<Reply<unknown>> =>
+    askChains(path, query, 'POST')
+
+/** Stores an item with what its specifications pay. */
+export async function storeOffer(
+  { store }: Parts,
+  offer: Offer,
+  chain: Pick<ChainRecord, 'ID' | 'version_id' | 'shop_id'>,
+) {
+  const { goods, binding, isResubmitted, is_special, skus } = offer
+  const item = await store(
+    `goods ${goods.ID}`,
+    goods.name,
+    {
+      ID: binding?.ID,
+      goods_id: goods.ID,
+      goods_img: firstOf(goods),
+      goods_name: goods.name,
+      chain_id: chain.ID,
+      price: goods.marketPrice,
+      status: statusToSend(offer),
+      version_id: chain.version_id,
+      is_special,
+      is_off: 0,
+    },
+    send(binding ? 'updatachaingoods' : 'insertchaingoods'),
+  )
+  if (!item.ok) return
+  await Promise.all(
+    skus.map(({ stock, limit, mostPoints, ID, ...sku }) =>
+      store(
+        `sku ${sku.sku_id}`,
+        `${goods.name} ${sku.sku_name}`,
+        {
+          ...sku,
+          ID: isResubmitted ? ID : undefined,
+          good_id: goods.ID,
+          chain_id: chain.ID,
+          shop_id: chain.shop_id,
+          is_off: 0,
+        },
+        send(isResubmitted ? 'updatachainsku' : 'insertchainsku'),
+      ),
+    ),
+  )
+}

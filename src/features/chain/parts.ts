@@ -1,0 +1,37 @@
+import { computed, shallowReactive } from 'vue'
+import type { Reply } from '@/common/request'
+
+/**
+ * A save that takes several requests is one step to the user. What has been stored stays stored: another try sends
+ * only what is missing, and what has been changed since.
+ */
+export function useParts() {
+  const stored = new Map<string, { wish: string; reply: Reply<unknown> }>()
+  /** What could not be stored, by its key, as the user reads it. */
+  const missing = shallowReactive(new Map<string, string>())
+
+  async function store<C, T>(key: string, name: string, content: C, send: (content: C) => Promise<Reply<T>>) {
+    const wish = JSON.stringify(content)
+    const before = stored.get(key)
+    if (before?.wish === wish) return before.reply as Reply<T>
+    const reply = await send(content)
+    if (reply.ok) stored.set(key, { wish, reply })
+    else missing.set(key, reply.msg ? `${name}（${reply.msg}）` : name)
+    return reply
+  }
+
+  return {
+    store,
+    /** Something has been undone since: it is sent again when it is wanted again. */
+    forget: (key: string) => stored.delete(key),
+    /** Runs a whole save; answers whether nothing is missing afterwards. */
+    async save(run: () => Promise<unknown>) {
+      missing.clear()
+      await run()
+      return !missing.size
+    },
+    missing: computed(() => [...missing.values()]),
+  }
+}
+
+export type Parts = ReturnType<typeof useParts>

@@ -1,0 +1,285 @@
+import { askChains } from '@/common/market'
+import { linksOf, type Photo } from '@/common/photos'
+import { apiaxios, apiaxios2, type Reply } from '@/common/request'
+import { settings } from '@/store/settings'
+import {
+  type BoundGoods,
+  draftOf,
+  fittingGoods,
+  type IdentityDraft,
+  identityFields,
+  newIdentity,
+  releasedGoods,
+} from './identities'
+import { storeOffer } from './offers'
+import type { Parts } from './parts'
+import {
+  type ChainCashback,
+  type ChainIdentity,
+  type ChainRecord,
+  type ChainReview,
+  chainStatus,
+  daysOfWindow,
+  identityVersion,
+  type ShopChain,
+  versionRules,
+  windowOfDays,
+} from './records'
+
+/** A chain as its shop sets it up. */
+export interface TypedSetup {
+  name: string
+  icon: Photo[]
+  cover: Photo[]
+  explain: string
+  doorsill: number
+  is_open: number
+  multiplier: string
+  activity_multiplier: string
+  /** The first and the last day of an activity. */
+  days: [from: string, to: string]
+  is_tightening: number
+  is_for_oneself: number
+  identities: IdentityDraft[]
+}
+
+/** All that is stored of a chain. */
+export interface StoredSetup {
+  chain: ChainRecord
+  /** Absent as long as the shop has not applied. */
+  review?: ChainReview
+  cashback?: ChainCashback
+  identities: ChainIdentity[]
+  bound: BoundGoods[]
+}
+
+/** Everything or nothing: what did not come would be overwritten with blanks. */
+export async function loadSetup(ID: number): Promise<Reply<StoredSetup | undefined>> {
+  const found = await askChains<{ list?: ChainRecord }>('getfindchains', { ID }, 'POST')
+  if (!found.ok) return found
+  const chain = found.data.list
+  if (!chain?.ID) return { ok: true, data: undefined }
+  const [review, cashback, members] = await Promise.all([
+    apiaxios2<{ list?: ChainReview }>({
+      url: `${settings.aggregatedlinkServiceAddress}/user/findchain`,
+      method: 'POST',
+      data: { shop_id: chain.shop_id, chain_id: ID },
+      hideToast: true,
+    }),
+    askChains<{ readvert?: ChainCashback }>('findChainCashback', { chain_id: ID }),
+    askChains<{ list?: ChainIdentity[] | null; list1?: BoundGoods[] | null }>('getChainUserIdentityList', {
+      chain_id: ID,
+    }),
+  ])
+  if (!review.ok) return review
+  if (!cashback.ok) return cashback
+  if (!members.ok) return members
+  return {
+    ok: true,
+    data: {
+      chain,
+      review: review.data.list?.ID ? review.data.list : undefined,
+      cashback: cashback.data.readvert,
+      identities: members.data.list ?? [],
+      bound: members.data.list1 ?? [],
+    },
+  }
+}
+
+export function toTyped({ chain, cashback, identities, bound }: StoredSetup): TypedSetup {
+  const [from, to] = (cashback && daysOfWindow(cashback)) ?? ['', '']
+  const drafts = identities.map(identity => draftOf(identity, bound))
+  return {
+    name: chain.name,
+    icon: chain.icon ? [chain.icon] : [],
+    cover: chain.cover ? [chain.cover] : [],
+    explain: chain.explain,
+    doorsill: Number(chain.doorsill) || 1,
+    is_open: Number(chain.is_open),
+    multiplier: String(cashback?.multiplier || 1),
+    activity_multiplier: String(cashback?.activity_multiplier || 1),
+    days: [from, to],
+    is_tightening: Number(chain.is_tightening),
+    is_for_oneself: Number(chain.is_for_oneself),
+    identities: drafts.length ? drafts : [newIdentity([])],
+  }
+}
+
+/** Whether a chain waits for its shop to apply. */
+export const isUnfiled = (review?: Pick<ChainReview, 'status'>) =>
+  !review || review.status === chainStatus.none
+
+/** Of the chain that is set up here; a new one gets its ID on the way. */
+export interface Target {
+  ID?: number
+  version: number
+  shop: { ID: number; name: string }
+  review?: ChainReview
+  /** Goods that are bound to identities now. */
+  bound: BoundGoods[]
+}
+
+/** A shop has one chain of each version; one that it never applied for is gone on with. */
+async function takeUp(target: Target) {
+  const reply = await askChains<{ list?: ShopChain[] | null }>(
+    'getshopchain',
+    { shop_id: target.shop.ID },
+    'POST',
+    { refused: '检查是否有重复申请失败', failed: '检查是否有重复申请出错' },
+  )
+  if (!reply.ok) return { ok: false, msg: '' }
+  const same = reply.data.list?.find(({ version_id }) => Number(version_id) === target.version)
+  if (same && same.apply_status !== chainStatus.none) return { ok: false, msg: '不能重复申请链' }
+  target.ID = same?.chain_id
+  return { ok: true, msg: '' }
+}
+
+/** Stores a chain with all that belongs to it, and applies for it last: the operator never sees half of one. */
+export async function storeSetup(
+  parts: Parts,
+  target: Target,
+  typed: TypedSetup,
+): Promise<string | undefined> {
+  const { store } = parts
+  const { version, shop, review } = target
+  if (!target.ID) {
+    const { ok, msg } = await takeUp(target)
+    if (!ok) return msg
+  }
+  const links = await linksOf([...typed.icon, ...typed.cover])
+  if (!links) return ''
+  const rules = versionRules(version) ?? {
+    is_open: Boolean(typed.is_open),
+    is_tightening: Boolean(typed.is_tightening),
+    is_for_oneself: Boolean(typed.is_for_oneself),
+  }
+  const record = {
+    name: typed.name.trim(),
+    icon: links[0],
+    cover: links[1],
+    explain: typed.explain.trim(),
+    doorsill: typed.doorsill,
+    version_id: version,
+    shop_id: shop.ID,
+    shop_name: shop.name,
+    ...rules,
+  }
+  const done = await parts.save(async () => {
+    const chain = await store('chain', '供应链信息', record, async fields => {
+      const isNew = !target.ID
+      const reply = await askChains<{ list?: number }>(
+        isNew ? 'insertchain' : 'updatachain',
+        { ...fields, ID: target.ID },
+        'POST',
+        { hideToast: true, isNew },
+      )
+      if (reply.ok && isNew) target.ID = Number(reply.data.list)
+      return reply
+    })
+    if (!chain.ok) return
+    const ID = target.ID!
+    const [from, to] = typed.days
+    await Promise.all([
+      store(
+        'cashback',
+        '返现额度',
+        {
+          chain_id: ID,
+          multiplier: Number(typed.multiplier),
+          activity_multiplier: Number(typed.activity_multiplier),
+          user_id: shop.ID,
+          ...(from && windowOfDays(from, to)),
+        },
+        fields =>
+          apiaxios({
+            url: '/chain_cashback/createChainCashback',
+            method: 'POST',
+            data: JSON.stringify(fields),
+            hideToast: true,
+          }),
+      ),
+      version === identityVersion && storeIdentities(parts, { ...target, ID }, typed.identities),
+    ])
+  })
+  if (!done) return '部分内容未保存，请再次提交'
+
+  if (!isUnfiled(review) && review!.status !== chainStatus.refused) return
+  const filed = await parts.save(() => {
+    const application = {
+      shop_id: shop.ID,
+      chain_id: target.ID,
+      status: chainStatus.waiting,
+      money: 0,
+      try_time: '',
+      expiration: '',
+      version,
+      ...(review && { id: review.ID, reason: review.reason, shop_name: review.shop_name, ...rules }),
+    }
+    return store('application', '开通申请', application, fields =>
+      askChains(review ? 'updateenlighten' : 'createenlighten', fields, 'POST'),
+    )
+  })
+  return filed ? undefined : '开通申请未提交，请再次提交'
+}
+
+async function storeIdentities(parts: Parts, target: Target & { ID: number }, drafts: IdentityDraft[]) {
+  const { store } = parts
+  // An item belongs to one identity: it is free before the next one takes it.
+  await Promise.all(
+    releasedGoods(target.bound, drafts).map(({ ID, name, goods_id }) =>
+      store(`release ${ID}`, `移除指定商品 ${name ?? ''}`, { ID }, async query => {
+        const reply = await askChains('deleteSpecialGoods', query, 'DELETE')
+        if (reply.ok) {
+          target.bound.splice(
+            target.bound.findIndex(row => row.ID === ID),
+            1,
+          )
+          parts.forget(`special ${goods_id}`)
+        }
+        return reply
+      }),
+    ),
+  )
+  await Promise.all(
+    drafts.map(async draft => {
+      const { ID: known, ...fields } = identityFields(draft, target.ID)
+      const identity = await store(
+        `identity ${draft.key}`,
+        `成员角色 ${draft.name}`,
+        fields,
+        async content => {
+          const reply = await askChains<{ id?: number }>(
+            draft.ID ? 'updateChainUserIdentity' : 'createChainUserIdentity',
+            { ...content, ID: draft.ID ?? known },
+            draft.ID ? 'PUT' : 'POST',
+            { hideToast: true, isNew: !draft.ID },
+          )
+          if (reply.ok && !draft.ID) draft.ID = Number(reply.data.id)
+          return reply
+        },
+      )
+      if (!identity.ok) return
+      const chain = { ID: target.ID, version_id: target.version, shop_id: target.shop.ID }
+      await Promise.all(
+        fittingGoods(draft).map(async ({ goods, offer }) => {
+          if (offer) await storeOffer(parts, offer, chain)
+          const isBound = target.bound.some(
+            row => row.chain_identity_id === draft.ID && row.goods_id === goods.ID,
+          )
+          if (isBound) return
+          const binding = { goods_id: goods.ID, chain_identity_id: draft.ID }
+          await store(`special ${goods.ID}`, `指定商品 ${goods.name}`, binding, async query => {
+            const reply = await askChains<{ id?: number }>('createSpecialGoods', query, 'POST')
+            if (reply.ok)
+              target.bound.push({
+                ID: Number(reply.data.id),
+                goods_id: goods.ID,
+                chain_identity_id: draft.ID!,
+              })
+            return reply
+          })
+        }),
+      )
+    }),
+  )
+}
