@@ -96,8 +96,7 @@ test('a shop applies for a chain and, once approved, puts goods into it', async 
         .map(({ ID }) => ID)
         .sort(),
     )
-    for (const offer of offers)
-      expect([offer.first_proportion, offer.second_proportion]).toEqual(commissions)
+    for (const offer of offers) expect([offer.first_proportion, offer.second_proportion]).toEqual(commissions)
   }
   await expect(page.getByText('当前状态：待审核')).toHaveCount(2)
   await approve(operator, first.name)

@@ -3,8 +3,10 @@ import { chainDesks } from './desks'
 import { chainTeams } from './group'
 import { chainMembers } from './members'
 import { openChains } from './open'
+import { cashbackSetup, chainGoodsSetup, chainSetup } from './setup'
 
 export const chainRoutes: AreaRoutes = {
-  market: [openChains, chainMembers, chainTeams],
+  api: [cashbackSetup],
+  market: [openChains, chainMembers, chainTeams, chainSetup, chainGoodsSetup],
   desks: chainDesks,
 }
