@@ -116,3 +116,19 @@ test('the loading indicator holds the answer back for half a second', async () =
   expect(arrived).toHaveBeenCalled()
   expect(shown.loading).toBeUndefined()
 })
+
+test('what makes something new has one key until it is answered, then another', async () => {
+  const lost = () => Promise.reject(new TypeError('offline'))
+  const answer = async () => new Response(JSON.stringify({ code: 0 }))
+  const fetch = vi.fn().mockImplementationOnce(lost).mockImplementation(answer)
+  vi.stubGlobal('fetch', fetch)
+  const send = (name: string) =>
+    apiaxios({ url: '/x?a=1', method: 'POST', data: { name }, isNew: true, hideToast: true })
+  for (const name of ['甲', '乙', '甲', '甲']) await send(name)
+  const [first, other, again, next] = fetch.mock.calls.map(([url]) =>
+    new URL(url).searchParams.get('request_key'),
+  )
+  expect(first).toBeTruthy()
+  expect(again).toBe(first)
+  expect(new Set([first, other, next]).size).toBe(3)
+})

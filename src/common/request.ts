@@ -65,8 +65,14 @@ const formHeaders = {
 /** How long an answer waits while the loading indicator is up, so that it never only flashes. */
 const indicatorTime = 500
 
-/** The keys of what was sent and has no answer yet. */
+/** The keys of what was sent and has no answer yet. Nothing of what users have typed is kept for that. */
 const unanswered = new Map<string, string>()
+
+function fingerprint(text: string) {
+  let hash = 5381
+  for (let index = 0; index < text.length; index++) hash = Math.imul(hash, 33) ^ text.charCodeAt(index)
+  return `${text.length}:${hash}`
+}
 
 async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
@@ -77,8 +83,8 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
   }
   if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 
-  const wish = options.url + JSON.stringify(options.data)
-  const request_key = options.isNew ? (unanswered.get(wish) ?? randomText()) : undefined
+  const wish = options.isNew ? fingerprint(options.url + JSON.stringify(options.data)) : ''
+  const request_key = wish ? (unanswered.get(wish) ?? randomText()) : undefined
   if (request_key) unanswered.set(wish, request_key)
 
   let answer: Answer | undefined

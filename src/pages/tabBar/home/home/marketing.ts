@@ -1,4 +1,5 @@
 import { askChains } from '@/common/market'
+import type { CouponRow } from '@/features/coupon/records'
 import { firstPicture } from '@/features/goods/card'
 import type { Parameters } from '@/runtime/address'
 
@@ -14,15 +15,6 @@ interface ChainRow {
   goods_id: number
   goods_img: string
   price: number
-}
-
-interface CouponRow {
-  ID: number
-  GoodsBannerImgs?: string
-  goodsDetailsImgs?: string
-  /** Threshold and discount in cents. */
-  money_door: number
-  denomination: number
 }
 
 interface ChainGoods {
