@@ -104,3 +104,50 @@ test('a shop applies for a chain and, once approved, puts goods into it', async 
   await page.reload()
   await expect(page.getByText('当前状态：审核已通过')).toHaveCount(2)
 })
+
+test('a chain that was never applied for is gone on with, and its identities get their goods', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const [first] = mall.store.chains.all()
+  const chain = mall.store.chains.create({ ...first, name: '果园经销', version_id: 3 })
+  await signIn('owner01')
+  await page.goto('/#/pages/aggregatedlink/applyillu')
+  const version = page.getByRole('region', { name: 'Linkrova V3.0' })
+  await button(page, '申请开通').and(version.getByRole('button')).click()
+  await expect(page.getByText('还没有提交开通申请')).toBeVisible()
+  await expect(page.getByLabel('供应链名称')).toHaveValue('果园经销')
+
+  await page.getByLabel('名称', { exact: true }).fill('果农')
+  await button(page, '选择商品').click()
+  await page.getByRole('searchbox', { name: '商品名称' }).fill('云南蓝莓')
+  await button(page, '搜索').click()
+  await page
+    .getByRole('dialog', { name: '选择商品' })
+    .getByRole('button', { name: /云南蓝莓 4盒装/ })
+    .click()
+  await (await pay(page, '100', '0')).waitFor({ state: 'hidden' })
+
+  const submit = async () => {
+    await button(page, '提交').click()
+    await page.getByRole('dialog').getByRole('button', { name: '提交' }).click()
+  }
+  await refuse(page, '/createSpecialGoods', '服务繁忙')
+  await submit()
+  await expect(page.getByText(/^指定商品 云南蓝莓/)).toBeVisible()
+  const review = () => mall.store.chainReviews.all().find(({ chain_id }) => chain_id === chain.ID)
+  expect(review()).toBeUndefined()
+  await submit()
+  await expect(version.getByRole('button', { name: '审核中' })).toBeVisible()
+
+  const identities = mall.store.chainIdentities.all().filter(({ chain_id }) => chain_id === chain.ID)
+  expect(identities.map(({ identity_name }) => identity_name)).toEqual(['果农'])
+  const bound = mall.store.specialGoods
+    .all()
+    .filter(({ chain_identity_id }) => chain_identity_id === identities[0].ID)
+  expect(bound).toHaveLength(1)
+  // 26 % of 44.90 yuan without the fee.
+  const offer = mall.store.chainSkus.all().find(({ sku_id }) => sku_id === 12350)
+  expect(offer?.first_proportion).toBe(1160)
+})

@@ -53,12 +53,16 @@ export interface StoredSetup {
   bound: BoundGoods[]
 }
 
-/** Everything or nothing: what did not come would be overwritten with blanks. */
-export async function loadSetup(ID: number): Promise<Reply<StoredSetup | undefined>> {
+/**
+ * Everything or nothing: what did not come would be overwritten with blanks. Of another shop's chain the chain alone,
+ * since nobody else sets it up.
+ */
+export async function loadSetup(ID: number, shop: number): Promise<Reply<StoredSetup | undefined>> {
   const found = await askChains<{ list?: ChainRecord }>('getfindchains', { ID }, 'POST')
   if (!found.ok) return found
   const chain = found.data.list
   if (!chain?.ID) return { ok: true, data: undefined }
+  if (chain.shop_id !== shop) return { ok: true, data: { chain, identities: [], bound: [] } }
   const [review, cashback, members] = await Promise.all([
     apiaxios2<{ list?: ChainReview }>({
       url: `${settings.aggregatedlinkServiceAddress}/user/findchain`,
