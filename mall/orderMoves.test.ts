@@ -33,7 +33,6 @@ const sellerLeads: Partial<Record<OrderState, OrderState[]>> = {
   refundAsked: ['refunding', 'refundRefused'],
   refundRefused: ['shipped'],
 }
-const shopLeads = { ...sellerLeads, toPickUp: ['done'] as OrderState[] }
 
 const states = Object.keys(orderStatus) as OrderState[]
 const yesterday = new Date(Date.now() - 86_400_000).toISOString()
@@ -62,8 +61,8 @@ const order = mall.store.orders.all().find(isSupplied)!
 
 test.each([
   ['buyer01', buyerLeads],
-  ['owner01', shopLeads],
-  ['staff02', shopLeads],
+  ['owner01', sellerLeads],
+  ['staff02', sellerLeads],
   ['supplier01', sellerLeads],
   ['buyer02', {}],
   ['owner03', {}],

@@ -14,6 +14,7 @@ interface Marks extends Omit<Route, 'load'> {
 
 /** Those of a shop who look after what it sells. */
 const goodsKeepers: Audience = { who: [owner, staff], role: role.shop }
+const memberKeepers: Audience = { who: [owner, staff], role: role.members }
 
 /** Every screen with its title and window marks. Its view stands at the same path under src/. */
 const marks: Record<string, Marks> = {
@@ -126,11 +127,11 @@ const marks: Record<string, Marks> = {
   '/pages/goods-management/generateqr/generateqr': { title: '二维码', only: {} },
   '/pages/goods-management/list': { title: '商品管理', only: goodsKeepers },
 
-  '/pages/member/detail': { title: '详情' },
+  '/pages/member/detail': { title: '详情', only: memberKeepers },
   '/pages/member/list': {
     title: '会员管理',
     refresh: true,
-    only: { who: [owner, staff], role: role.members },
+    only: memberKeepers,
   },
 
   '/pages/find_activity/add': { title: '新增', only: goodsKeepers },

@@ -2,39 +2,20 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest } from './network'
 import { button, sessionRecord } from './phone'
+import {
+  addPicture,
+  askForAccount,
+  beginApplication,
+  describeMember,
+  fillPapers,
+  introduce,
+  judge,
+  signForAccount,
+  signInToShop,
+} from './shopkeeping'
 
 const alert = (page: Page) => page.getByRole('alert')
 const applicant = 'yuanzi01'
-
-async function addPicture(page: Page, name: string) {
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name }).click()
-  await (await chooser).setFiles('public/static/idcard/front.svg')
-}
-
-async function fillPapers(page: Page) {
-  for (const name of ['身份证头像面照片', '身份证国徽面照片', '营业执照']) {
-    await addPicture(page, `${name} 上传图片`)
-  }
-  await page.getByLabel('统一社会信用代码').fill('91350100M000100Y43')
-  await page.getByLabel('经营范围').fill('水果零售')
-}
-
-async function decide(page: Page, title: string, answer: string, reason = '') {
-  await page.goto('/operator')
-  const form = page.locator('form', { hasText: title })
-  await form.getByLabel('不通过的原因').fill(reason)
-  await form.getByRole('button', { name: answer, exact: true }).click()
-}
-
-async function signIn(page: Page, account = applicant) {
-  await page.goto('/#/pages/login/login')
-  await button(page, '商家登录').click()
-  await page.getByPlaceholder(/^请输入店铺账号/).fill(account)
-  await page.getByPlaceholder('请输入密码').fill('orange123')
-  await page.getByRole('checkbox', { name: '同意协议' }).check()
-  await button(page, '登 录').click()
-}
 
 test('somebody applies for a shop, is refused, mends the application and opens', async ({
   page,
@@ -44,16 +25,8 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await page.goto('/#/pages/login/merchant')
   await page.getByRole('button', { name: /^个体工商户/ }).click()
   await expect(alert(page)).toHaveText('请阅读并同意协议')
-  await page.getByRole('checkbox', { name: '同意协议' }).check()
-  await page.getByRole('button', { name: /^个体工商户/ }).click()
-  await page.getByLabel('店铺名称').fill('果然鲜生')
-  await page.getByLabel('店铺账号').fill(applicant)
-  await page.getByLabel('手机号', { exact: true }).fill('13912340001')
-  await button(page, '获取验证码').click()
-  await expect(page.getByText('5分钟内有效').first()).toBeVisible()
-  await page.getByLabel('手机验证码').fill('000000')
-  await page.getByLabel('登录密码').fill('orange123')
-  await button(page, '下一步').click()
+  await beginApplication(page)
+  await introduce(page, { name: '果然鲜生', account: applicant, mobile: '13912340001' })
   await button(page, '提交').click()
   await expect(page.getByText('请选择营业执照').first()).toBeVisible()
   await fillPapers(page)
@@ -62,6 +35,7 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('店铺名字已被使用')
   await page.getByLabel('店铺名称').fill('小院果园')
+  await page.getByLabel('手机验证码').fill('000000')
   await button(page, '下一步').click()
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('验证码错误')
@@ -81,12 +55,11 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   expect(shop).toMatchObject({ name: '小院果园', usernames: applicant, audit_status: 1, store_type: 2 })
 
   const operator = await context.newPage()
-  await decide(operator, '小院果园（个体工商户）', '不通过', '营业执照看不清')
-  await signIn(page)
+  await judge(operator, '小院果园（个体工商户）', '不通过', '营业执照看不清')
+  await signInToShop(page, applicant)
   await expect(page.getByRole('dialog')).toContainText('营业执照看不清')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  await page.getByRole('checkbox', { name: '同意协议' }).check()
-  await page.getByRole('button', { name: /^个体工商户/ }).click()
+  await beginApplication(page)
   await expect(page.getByLabel('店铺账号')).toHaveValue(applicant)
   await expect(page.getByLabel('店铺账号')).not.toBeEditable()
   await expect(page.getByLabel('登录密码')).toHaveCount(0)
@@ -98,8 +71,8 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await expect(page).toHaveURL(/login\/login$/)
   expect(await sessionRecord(page)).not.toHaveProperty('merchant_register_resubmit_temp')
 
-  await decide(operator, '小院果园（个体工商户）', '通过')
-  await signIn(page)
+  await judge(operator, '小院果园（个体工商户）', '通过')
+  await signInToShop(page, applicant)
   await expect(page).toHaveURL(/home\/home$/)
   expect(await sessionRecord(page)).toMatchObject({ userType: 2, shopID: shop.ID })
 })
@@ -109,11 +82,10 @@ test('who has registered and never finished goes on at the next sign-in, with no
   mall,
 }) => {
   mall.store.shops.update(303, { audit_status: 0, reason: '' })
-  await signIn(page, 'owner03')
+  await signInToShop(page, 'owner03')
   await expect(page.getByRole('dialog')).toContainText('还没有提交')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  await page.getByRole('checkbox', { name: '同意协议' }).check()
-  await page.getByRole('button', { name: /^个体工商户/ }).click()
+  await beginApplication(page)
   // The shop's own name is not taken.
   await page.getByLabel('店铺名称').fill('旧时光杂货')
   await button(page, '下一步').click()
@@ -131,13 +103,6 @@ test('who has registered and never finished goes on at the next sign-in, with no
   expect(mall.store.shops.find(303)).toMatchObject({ audit_status: 1, store_type: 2 })
 })
 
-async function pick(page: Page, field: string, option: string) {
-  await page.getByRole('button', { name: field }).click()
-  const sheet = page.getByRole('dialog', { name: field })
-  await sheet.getByRole('button', { name: option, exact: true }).click()
-  await sheet.getByRole('button', { name: '确定' }).click()
-}
-
 test('a shop opens its payment account: refused, mended, signed, and paid from then on', async ({
   page,
   signIn,
@@ -148,26 +113,8 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   mall.store.wxShops.delete(binding()!.ID)
   const operator = await context.newPage()
   await signIn('owner01')
-  async function fill(number: string) {
-    await pick(page, '主体类型', '企业')
-    await pick(page, '开户银行', '招商银行')
-    await addPicture(page, '营业执照扫描件 请上传')
-    await expect(button(page, '营业执照扫描件 已上传')).toBeVisible()
-    for (const [label, text] of Object.entries({
-      营业执照注册号: '91350100M000100Y43',
-      商户名称: '果然鲜生',
-      银行账号: number,
-      超级管理员姓名: '林果',
-      超级管理员手机: '13700000001',
-      商户简称: '果然鲜生',
-    })) {
-      await page.getByLabel(label).fill(text)
-    }
-    await button(page, '提交').click()
-  }
-
   await page.goto('/#/pages/settled/settled')
-  await fill('6225 8800')
+  await askForAccount(page, '6225 8800')
   await expect(page.getByRole('dialog')).toContainText('是否包含空格')
   await button(page, '确定').click()
   await page.getByLabel('银行账号').fill('62258800')
@@ -179,18 +126,16 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   await expect(page.getByText('申请已提交')).toBeVisible()
   expect(binding()).toMatchObject({ status: 2, merchant_id: '', task_apply_id: 'chengyu_owner01' })
 
-  await decide(operator, '果然鲜生：支付账户', '不通过', '账号有误')
+  await judge(operator, '支付账户', '不通过', '账号有误')
   await page.reload()
   await expect(page.getByText('已驳回,驳回原因账号有误').first()).toBeVisible()
-  await fill('62258801')
+  await askForAccount(page, '62258801')
   await expect(page.getByText('申请已提交')).toBeVisible()
 
-  await decide(operator, '果然鲜生：支付账户', '通过')
+  await judge(operator, '支付账户', '通过')
   await page.reload()
-  const address = await page.getByText('/outside/signing/').innerText()
   await expect(button(page, '上传JPG格式的授权函')).toBeDisabled()
-  await operator.goto(address)
-  await operator.getByRole('button', { name: '确认签约' }).click()
+  await signForAccount(page, operator)
 
   await page.reload()
   await addPicture(page, '上传JPG格式的授权函')
@@ -207,17 +152,7 @@ test('a new member of the staff may do what their roles allow, also when these c
   page,
 }) => {
   const owner = await phoneOf('owner01')
-  await owner.goto('/#/pages/shop/staffmanagement/staffmanagement')
-  await button(owner, '添加店员').click()
-  for (const [label, text] of Object.entries({
-    账号: 'xiaoxu',
-    昵称: '小许',
-    姓名: '许新',
-    电话: '13600000009',
-    密码: 'orange123',
-  })) {
-    await owner.getByLabel(label, { exact: true }).fill(text)
-  }
+  await describeMember(owner, 'xiaoxu', '小许')
   await button(owner, '添加店员').click()
   await expect(alert(owner)).toHaveText('请选择店员权限')
   await owner.getByLabel('订单管理').check()
@@ -225,13 +160,7 @@ test('a new member of the staff may do what their roles allow, also when these c
   const row = owner.getByRole('listitem').filter({ hasText: '小许' })
   await expect(row).toContainText('权限：订单管理')
 
-  await page.goto('/#/pages/login/login')
-  await button(page, '商家登录').click()
-  await page.getByRole('checkbox', { name: '是否为店员' }).check()
-  await page.getByPlaceholder(/^请输入店铺账号/).fill('xiaoxu')
-  await page.getByPlaceholder('请输入密码').fill('orange123')
-  await page.getByRole('checkbox', { name: '同意协议' }).check()
-  await button(page, '登 录').click()
+  await signInToShop(page, 'xiaoxu', true)
   await expect(page).toHaveURL(/home\/home$/)
   const open = async (entry: string) => {
     await page.goto('/#/pages/tabBar/user/user')

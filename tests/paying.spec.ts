@@ -165,6 +165,12 @@ test('a result is never believed from an address, and a picked-up order gets its
   await button(page, '重新查询').click()
   await expect(page.getByText(/取货码: \d{6}/)).toBeVisible()
   await expect.poll(() => stateOf(order)).toBe('toPickUp')
+
+  // Who never saw the result has it from the order.
+  const other = orderFrom(mall, 301)
+  Object.assign(other, { way: 1, status: 1, pay_status: '1' })
+  await page.goto(`/#/pages/shop/order/orderdetails?orderid=${other.ID}`)
+  await expect(page.getByText(/取货码 \d{6}/)).toBeVisible()
 })
 
 test('inside the page of the payment provider the result leads out by messages', async ({ page, mall }) => {

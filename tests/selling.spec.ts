@@ -3,75 +3,91 @@ import { readFile } from 'node:fs/promises'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { loseRequest, refuse } from './network'
+import { loseAnswer, loseRequest, refuse } from './network'
 import { decide, goPay } from './payment'
-import { button } from './phone'
+import { button, sessionRecord } from './phone'
+import {
+  askForAccount,
+  beginApplication,
+  describeItem,
+  describeMember,
+  fillPapers,
+  introduce,
+  judge,
+  pick,
+  signForAccount,
+  signInToShop,
+} from './shopkeeping'
 
 const toast = (page: Page) => page.getByRole('alert')
 const sure = (page: Page, name = '确定') => page.getByRole('dialog').getByRole('button', { name }).click()
 
-async function pick(page: Page, field: string, option: string) {
-  await page.getByRole('button', { name: field }).click()
-  const sheet = page.getByRole('dialog')
-  await sheet.getByRole('button', { name: option, exact: true }).click()
-  await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(sheet).toHaveCount(0)
-}
-
-async function addPhoto(page: Page, field: string) {
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, `${field} 上传图片`).click()
-  await (await chooser).setFiles('public/static/video/act.jpg')
-}
-
-test('an item is made, approved, put on sale, bought and shipped, and the shop sees its money', async ({
+test('from nothing to a shop that sells: its owner hires, the item is approved, and all figures show the sale', async ({
+  page: shop,
   phoneOf,
   mall,
 }) => {
   test.slow()
-  const [shop, customer, worker] = [
-    await phoneOf('owner01'),
-    await phoneOf('buyer01'),
-    await phoneOf('staff02'),
-  ]
+  const operator = await shop.context().newPage()
+  const account = 'yuanzi01'
+  await shop.goto('/#/pages/login/merchant')
+  await beginApplication(shop)
+  await introduce(shop, { name: '小院果园', account, mobile: '13912340001' })
+  await fillPapers(shop)
+  await button(shop, '提交').click()
+  await expect(shop).toHaveURL(/login\/login$/)
+
+  await judge(operator, '小院果园（个体工商户）', '不通过', '营业执照看不清')
+  await signInToShop(shop, account)
+  await sure(shop)
+  await beginApplication(shop)
+  await shop.getByLabel('店铺名称').fill('小院果园')
+  await button(shop, '下一步').click()
+  await fillPapers(shop)
+  await button(shop, '提交').click()
+  await expect(shop).toHaveURL(/login\/login$/)
+  await judge(operator, '小院果园（个体工商户）', '通过')
+  await signInToShop(shop, account)
+  await expect(shop).toHaveURL(/home\/home$/)
+
+  await shop.goto('/#/pages/settled/settled')
+  await askForAccount(shop, '62258801')
+  await expect(shop.getByText('申请已提交')).toBeVisible()
+  await judge(operator, '小院果园：支付账户', '通过')
+  await shop.reload()
+  await signForAccount(shop, operator)
+  // The record hears of the signature when its page asks.
+  await shop.reload()
+  await expect(button(shop, '上传JPG格式的授权函')).toBeEnabled()
+
+  await describeMember(shop, 'xiaoxu', '小许')
+  await shop.getByLabel('订单管理').check()
+  await button(shop, '添加店员').click()
+  await expect(shop.getByRole('listitem').filter({ hasText: '小许' })).toContainText('权限：订单管理')
+
+  const name = '云岭高山雪莲果'
   await shop.goto('/#/pages/goods-management/add')
   await button(shop, '提交').click()
   await expect(shop.getByLabel('商品名称')).toHaveAccessibleDescription('未填写商品名称')
-  await shop.getByLabel('商品名称').fill('云岭高山雪莲果')
-  await pick(shop, '请选择一级分类', '水果生鲜')
-  await pick(shop, '请选择二级分类', '苹果/梨果')
-  for (const field of ['商品轮播图', '商品详情图', '规格缩略图']) await addPhoto(shop, field)
-  await pick(shop, '请选择规格类型', '包装')
-  const texts = {
-    规格名称: '一箱',
-    商品价格: '39.99',
-    市场价格: '59',
-    详细描述: '脆甜多汁',
-    库存数量: '5',
-    商品编号: '1',
-    规格编号: '1',
-    运费: '0.29',
-  }
-  for (const [label, text] of Object.entries(texts)) await shop.getByLabel(label).fill(text)
-  await pick(shop, '请选择商品服务', '7天无理由退换货')
-
+  await describeItem(shop, '雪莲果')
+  // The mall has the item, but its shop can't know that, and corrects the name meanwhile.
+  await loseAnswer(shop, '/createShop_goods')
+  await button(shop, '提交').click()
+  await expect(toast(shop)).toHaveText('网络异常，请稍后重试')
+  await shop.getByLabel('商品名称').fill(name)
   await refuse(shop, '/Sk/createSku', '服务繁忙')
   await button(shop, '提交').click()
   await expect(toast(shop)).toHaveText('服务繁忙')
   await button(shop, '提交').click()
   await expect(shop).toHaveURL(/goods-management\/list/)
-  const card = shop.locator('.place', { hasText: '云岭高山雪莲果' })
+  const card = shop.locator('.place', { hasText: name })
   await expect(card).toContainText('待审核')
   await expect(card.getByRole('button')).toHaveCount(0)
-  const made = mall.store.goods.all().filter(({ name }) => name === '云岭高山雪莲果')
-  expect(made).toHaveLength(1)
+  const { shopID: ShopID } = await sessionRecord(shop)
+  const made = mall.store.goods.all().filter(item => item.ShopID === ShopID)
+  expect(made).toMatchObject([{ name }])
 
-  const operator = await shop.context().newPage()
-  await operator.goto('/operator')
-  await operator
-    .locator('form', { hasText: '云岭高山雪莲果' })
-    .getByRole('button', { name: '通过', exact: true })
-    .click()
+  await judge(operator, name, '通过')
   await shop.reload()
   await card.getByRole('button', { name: /^上架/ }).click()
   await loseRequest(shop, '/updateShop_goods')
@@ -82,8 +98,9 @@ test('an item is made, approved, put on sale, bought and shipped, and the shop s
   await expect(toast(shop)).toHaveText('修改成功')
   await expect(card.getByRole('button', { name: /^下架/ })).toBeVisible()
 
+  const customer = await phoneOf('buyer01')
   await customer.goto(`/#/pages/goods/goods-list/searchgoods-list?search=${encodeURIComponent('雪莲果')}`)
-  await customer.getByRole('link', { name: /云岭高山雪莲果/ }).click()
+  await customer.getByRole('link', { name: new RegExp(name) }).click()
   await customer.getByRole('button', { name: /直接购买/ }).click()
   await customer.getByRole('button', { name: /^立即支付/ }).click()
   await decide(await goPay(customer), /^支付 ¥/)
@@ -91,13 +108,17 @@ test('an item is made, approved, put on sale, bought and shipped, and the shop s
   const order = mall.store.orders.all().at(-1)!
   expect(order.totalFee).toBe(3999 + 29)
 
+  const worker = await phoneOf('xiaoxu')
   await worker.goto(`/#/pages/shop/order/delivergoods?orderid=${order.ID}`)
   await pick(worker, '发货方式', '无需快递')
   await button(worker, '发货').click()
   await expect.poll(() => stateOf(order)).toBe('shipped')
 
+  await shop.goto('/#/pages/member/list')
+  await expect(shop.getByRole('listitem')).toContainText('累计在本店消费额：40.28元')
   await shop.goto('/#/pages/account-management/statistics')
   await expect(shop.getByText('40.28 元')).toBeVisible()
+  await expect(shop.getByText('￥40.28')).toBeVisible()
   await shop.goto('/#/pages/account-management/datacenter')
   const flow = shop.getByRole('listitem').filter({ hasText: order.order_id })
   await expect(flow).toContainText('40.28')

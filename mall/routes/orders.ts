@@ -96,6 +96,8 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
     // Everybody in the shop may hand over what is picked up.
     const { order, side } = (to === 'done' ? ownOrder : changedOrder)(mall, asking, input.ID)
 
+    if (to === 'done' && stateOf(order) === 'toPickUp') throw new Refusal('请输入取货码')
+
     const given = { ...fields(input, written[to] ?? {}), ...own }
     if (to === 'shipped') {
       checkShipment(given)

@@ -17,8 +17,11 @@ export interface RequestOptions {
   /** An object is form-encoded on POST and JSON on PUT and DELETE; a text and a form with files go unchanged. */
   data?: HttpRequest['data']
   header?: Record<string, string>
-  /** It makes something new: when the answer is lost and the same is sent again, it is still made once. */
-  isNew?: boolean
+  /**
+   * It makes something new: when the answer is lost and the same is sent again, it is still made once. What may be
+   * changed before it is sent again has a name here, and the answer may then be about its older form.
+   */
+  isNew?: boolean | string
   /** Shows the indicator, with this text: for what the user has set off and must wait for. */
   loading?: true | string
   /** Says nothing when it goes wrong: the caller does. */
@@ -83,7 +86,8 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
   }
   if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 
-  const wish = options.isNew ? fingerprint(options.url + JSON.stringify(options.data)) : ''
+  const { isNew } = options
+  const wish = isNew ? fingerprint(options.url + (isNew === true ? JSON.stringify(options.data) : isNew)) : ''
   const request_key = wish ? (unanswered.get(wish) ?? randomText()) : undefined
   if (request_key) unanswered.set(wish, request_key)
 

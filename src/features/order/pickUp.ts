@@ -13,7 +13,7 @@ export async function findPickUpCode({ ID, way, status }: OrderRecord) {
   })
   if (!reply.ok || !reply.data.code) return
   if (status === orderStatus.paid) {
-    apiaxios({
+    await apiaxios({
       url: '/order/updateOrderStatus',
       method: 'PUT',
       data: { ID, status: orderStatus.toPickUp },

@@ -26,7 +26,7 @@ export async function register(
   { name, account, mobile, password }: Application,
   proof: object,
 ): Promise<Reply<Applicant>> {
-  const [phone, userName] = [mobile.trim(), account.trim()]
+  const [phone, userName, passWord] = [mobile, account, password].map(text => text.trim())
   const reply = await apiaxios<{ user: UserRecord; token: string }>({
     url: '/user/shopRegister',
     method: 'POST',
@@ -34,11 +34,12 @@ export async function register(
       phone,
       userName,
       nickName: name.trim(),
-      passWord: password.trim(),
+      passWord,
       authorityId: 888,
       ...proof,
     }),
-    isNew: true,
+    // The shop's name may change between two tries: it goes with the application again.
+    isNew: [phone, userName, passWord].join(),
     loading: true,
   })
   if (!reply.ok) return reply

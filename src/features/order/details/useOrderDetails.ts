@@ -2,6 +2,7 @@ import { computed, reactive, shallowReactive, watch } from 'vue'
 import { useRecord } from '@/common/record'
 import { onShow, usePage } from '@/runtime/page'
 import type { Sight } from '../buttons'
+import { findPickUpCode } from '../pickUp'
 import { type OrderState, type Side, stateOf } from '../records'
 import { getOrder } from '../useOrder'
 import { useShopNames } from '../useShopNames'
@@ -28,6 +29,13 @@ const titles: Partial<Record<OrderState, string>> = {
   refundRefused: '退款详情',
 }
 
+/** Who left the payment before its result was shown gets the code for picking the order up here. */
+async function readOrder(id: string, side: Side) {
+  const reply = await getOrder(id, side)
+  if (side !== 'buyer' || !reply.ok || !reply.data || reply.data.code) return reply
+  return (await findPickUpCode(reply.data)) ? getOrder(id, side) : reply
+}
+
 /** An order as one side sees it, with all that is known beside it. */
 export function useOrderDetails(side: Side, id: string) {
   const page = usePage()
@@ -37,7 +45,7 @@ export function useOrderDetails(side: Side, id: string) {
 
   const now = Date.now()
   const shops = useShopNames()
-  const record = useRecord(() => getOrder(id, side))
+  const record = useRecord(() => readOrder(id, side))
   const beside = shallowReactive<Beside>({})
   onShow(record.renew)
 
