@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify'
-import { inputOf, number } from '../input'
+import { inputOf, number, originOf } from '../input'
 import type { Mall } from '../mall'
 import { Refusal } from '../replies'
 import { list } from '../store'
@@ -7,13 +7,15 @@ import { goodsRules, onOffer } from './goods'
 
 /** What the operator sets up around the goods: banners, activities, links, composed pages. */
 export function home(app: FastifyInstance, { store }: Mall) {
-  app.get('/banner/getBannerList', async request =>
-    list(
-      store.banners.all(),
-      { display_location: 1, ...inputOf(request) },
-      { filters: { display_location: (banner, place) => banner.display_location === number(place) } },
-    ),
-  )
+  app.get('/banner/getBannerList', async request => {
+    const place = number(inputOf(request).display_location) || 1
+    const banners = store.banners.all().filter(({ display_location }) => display_location === place)
+    const whole = (route: string) => route && `${originOf(request)}/#${route}`
+    return list(
+      banners.map(banner => ({ ...banner, openUrl: whole(banner.openUrl) })),
+      {},
+    )
+  })
   app.get('/home_activities/getHomeActivitiesList', async () => list(store.homeActivities.all(), {}))
   app.get('/order/getIconList', async () => list(store.linkIcons.all(), {}))
 

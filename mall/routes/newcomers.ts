@@ -43,8 +43,6 @@ export function newcomers(app: FastifyInstance, { store, sessions, people, now }
   const giftOrders = (userID: number) =>
     store.orders.all().filter(order => order.userID === userID && order.integral_id === gift()?.ID)
 
-  app.get('/user/findNewUserIntegralSign', async () => ({ renuis: gift() }))
-
   app.post('/user/createNewUserOrder', async request => {
     const input = inputOf(request)
     const { id: userID } = sessions.own(request, buyer, input.userID)

@@ -1,4 +1,3 @@
-import { settings } from '../../src/store/settings'
 import { categories } from './goods'
 
 const landing = '/pages/tabBar/home/activitypage'
@@ -22,7 +21,7 @@ export const banners = places.map(([display_location, name, bgColor, route], ind
   bannerFile: `/pictures/banner/${name}.svg`,
   bgColor,
   status: 1,
-  openUrl: route ? `${settings.webOrigin}/#${route}` : '',
+  openUrl: route ?? '',
   show: false,
 }))
 

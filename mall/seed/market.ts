@@ -1,4 +1,3 @@
-import { settings } from '../../src/store/settings'
 import { goods } from './goods'
 
 const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
@@ -9,7 +8,7 @@ export const newUserGifts = [
     is_on: true,
     sign_writing: '新人积分签到礼',
     sign_img: '/pictures/goods/pouch-1.svg',
-    video_url: `${settings.webOrigin}/static/video/act.mp4`,
+    video_url: '/static/video/act.mp4',
     integral_id: 1,
     goods_id: sellable[0].ID,
     rebate: 100,

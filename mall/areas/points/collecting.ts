@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { hasHappened } from '../../../src/common/dates'
 import { buyer } from '../../../src/common/session'
 import type { Entitlement } from '../../../src/features/points/records'
-import { flag, type Input, inputOf, number, text } from '../../input'
+import { flag, type Input, inputOf, number, originOf, text } from '../../input'
 import type { Mall } from '../../mall'
 import { passTime } from '../../orders/passTime'
 import { Refusal } from '../../replies'
@@ -37,7 +37,16 @@ function routes(app: FastifyInstance, mall: Mall) {
   const own = (request: FastifyRequest) => sessions.own(request, buyer, inputOf(request).user_id).id
   app.addHook('preHandler', async () => passTime(mall))
 
-  const shown = ({ order, total, daily, have, left, begins, ends }: Collecting): Entitlement => ({
+  const shown = ({
+    order,
+    total,
+    daily,
+    have,
+    left,
+    begins,
+    ends,
+    isSignedToday,
+  }: Collecting): Entitlement => ({
     ID: order.ID,
     order_id: order.ID,
     shop_id: order.ShopID,
@@ -54,6 +63,7 @@ function routes(app: FastifyInstance, mall: Mall) {
     paidTime: hasHappened(order.paidTime) ? order.paidTime : order.CreatedAt,
     acti_time: begins,
     over_time: ends,
+    is_signed: isSignedToday,
     totalFee: order.totalFee,
   })
 
@@ -155,8 +165,16 @@ function routes(app: FastifyInstance, mall: Mall) {
     }
   })
 
+  /** A video's address, whole: players take no other. */
+  const withVideo =
+    (request: FastifyRequest) =>
+    <T extends { video_url: string }>(row: T) => ({
+      ...row,
+      video_url: new URL(row.video_url, originOf(request)).href,
+    })
+
   app.get('/user/getAdvertList', async request =>
-    list(store.adverts.all(), inputOf(request), {
+    list(store.adverts.all().map(withVideo(request)), inputOf(request), {
       filters: {
         shop_id: ({ shop_id }, shop) => shop_id === number(shop),
         status: ({ status }, wanted) => status === number(wanted),
@@ -165,8 +183,13 @@ function routes(app: FastifyInstance, mall: Mall) {
     }),
   )
 
+  const openGift = () => store.newUserGifts.all().find(({ is_on }) => is_on)
+  app.get('/user/findNewUserIntegralSign', async request => {
+    const gift = openGift()
+    return { renuis: gift && withVideo(request)(gift) }
+  })
   app.get('/user/findNewUserIntegralSku', async () => {
-    const gift = store.newUserGifts.all().find(({ is_on }) => is_on)
+    const gift = openGift()
     return { reintegral: gift && { goods_id: gift.goods_id, watch_time: gift.watch_time } }
   })
 }

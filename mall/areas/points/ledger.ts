@@ -77,7 +77,8 @@ const undecided: OrderState[] = ['returnAsked', 'returning', 'exchangeAsked', 'e
 /** The mall counts its days in the time of Beijing. */
 const beijing = 8 * hour
 const dayOf = (time: number) => Math.floor((time + beijing) / day)
-const beginOf = (dayNumber: number) => new Date(dayNumber * day - beijing).toISOString()
+/** The last second before a day begins. */
+const endBefore = (dayNumber: number) => new Date(dayNumber * day - beijing - 1000).toISOString()
 
 /** The points of an order on their way to its buyer; nothing for an order that gives none. */
 export function collecting({ store, now }: Mall, order: Order) {
@@ -100,7 +101,7 @@ export function collecting({ store, now }: Mall, order: Order) {
     left: total - have,
     phase: phase as 'waiting' | 'open' | 'over',
     begins: start === Infinity ? '' : new Date(start).toISOString(),
-    ends: start === Infinity ? '' : beginOf(dayOf(start) + days),
+    ends: start === Infinity ? '' : endBefore(dayOf(start) + days),
     isSignedToday: signedDays.includes(today),
     /** One sign for each day until today: 1 for a day that was signed. */
     days: () =>

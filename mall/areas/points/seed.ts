@@ -94,7 +94,7 @@ export const adverts = [301, settings.fallbackShop].map((shop_id, index) => ({
   ID: index + 1,
   shop_id,
   goods_id: firstOf(shop_id).ID,
-  video_url: `${settings.webOrigin}/static/video/act.mp4`,
+  video_url: '/static/video/act.mp4',
   status: 1,
   is_start: true,
 }))

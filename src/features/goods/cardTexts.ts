@@ -2,12 +2,14 @@ import { cutText, tenThousands } from '@/common/text'
 import type { GoodsCard } from './card'
 
 /**
- * How a list shows its goods: two to a row, two to a row with the price in points first, or one to a row.
+ * How a list shows its goods: two to a row, two to a row with the price in points first or with points written
+ * out, or one to a row.
  * The layouts differ in these values and in the card's style.
  */
 const layouts = {
   grid: { nameLength: 20, gift: '赠', unit: '分', count: showmoun },
   points: { nameLength: 20, gift: '赠', unit: '分', count: showmoun },
+  written: { nameLength: 20, gift: '返', unit: '积分', count: String },
   row: { nameLength: Infinity, gift: '返', unit: '积分', count: String },
 }
 

@@ -93,6 +93,8 @@ export interface Entitlement {
   /** Empty as long as the days are not fixed. */
   acti_time: string
   over_time: string
+  /** Today's points are paid. */
+  is_signed?: boolean
   /** What the buyer was charged, after points and coupon. */
   totalFee: number
 }

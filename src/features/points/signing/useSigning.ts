@@ -1,0 +1,117 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { askPoints } from '@/common/market'
+import { signedIn } from '@/common/session'
+import { isWebAddress } from '@/runtime/device'
+import { onLoad, usePage, useTimers } from '@/runtime/page'
+import { wait } from '@/runtime/wait'
+import type { Entitlement } from '../records'
+import { findGiftVideo, findShopAdvert, type Watch } from './adverts'
+import { futureTime, isDays, paidLast } from './days'
+
+/** A lost answer is asked for again this often before the buyer is told. */
+const tries = 3
+
+/** The way to the points of a day: a video for some seconds, then the mall's word that they are paid. */
+export function useSigning() {
+  const page = usePage()
+  const { shopID, orderID, signID, signIntegralNumber, integral_id, isNewUserSignAct } = page.query
+  const isGift = isNewUserSignAct === '1'
+  const { every } = useTimers()
+
+  const state = ref<'finding' | 'none' | 'watching' | 'signing' | 'signed' | 'failed'>('finding')
+  const watch = shallowRef<Watch>()
+  const secondsLeft = ref(0)
+  /** The record of the days, complete, or one of the answers in its place. */
+  const days = ref('')
+  const paid = ref(Number(signIntegralNumber) || 0)
+
+  async function getEntitlement() {
+    const reply = await askPoints<{ reintegral?: Entitlement }>('findIntegralSign', { ID: signID })
+    return reply.ok ? reply.data.reintegral : undefined
+  }
+  /** Its numbers stay the same, so that they are read once, while the video plays. */
+  let entitlement: ReturnType<typeof getEntitlement>
+
+  async function find() {
+    state.value = 'finding'
+    const found = await (isGift ? findGiftVideo() : findShopAdvert(Number(shopID), Number(orderID)))
+    if (!found || !isWebAddress(found.video_url)) {
+      state.value = 'none'
+      return
+    }
+    watch.value = found
+    replay()
+  }
+
+  function replay() {
+    secondsLeft.value = watch.value!.watch_time
+    state.value = 'watching'
+    if (!secondsLeft.value) sign()
+  }
+
+  // Who looks elsewhere does not watch.
+  every(1000, () => {
+    if (state.value !== 'watching' || !page.visible || document.hidden) return
+    secondsLeft.value--
+    if (secondsLeft.value <= 0) sign()
+  })
+
+  const ask = () =>
+    askPoints<{ reintegral?: string }>(
+      'updateSignDate',
+      {
+        user_id: signedIn()?.uid,
+        order_id: orderID,
+        IsSign: true,
+        shop_id: shopID,
+        integral_id,
+        sign_integral_number: signIntegralNumber,
+      },
+      'PUT',
+      { isNew: true, refused: '签到失败', failed: '' },
+    )
+
+  async function sign() {
+    if (state.value === 'signing') return
+    state.value = 'signing'
+    let reply = await ask()
+    // The mall may have paid all the same: the same request is answered as the first was.
+    for (let count = 1; !reply.ok && reply.why === 'failed' && count < tries; count++) {
+      await wait(1000)
+      reply = await ask()
+    }
+    if (!reply.ok) {
+      state.value = 'failed'
+      return
+    }
+    const record = reply.data.reintegral ?? ''
+    const terms = (await entitlement) ?? (await getEntitlement())
+    days.value = record
+    if (terms && isDays(record)) {
+      const { sign_number, sign_integral_number } = terms
+      days.value = futureTime(sign_number, sign_integral_number, record)
+      paid.value = paidLast(sign_number, sign_integral_number, record)
+    }
+    state.value = 'signed'
+  }
+
+  onLoad(() => {
+    entitlement = getEntitlement()
+    find()
+  })
+
+  return reactive({
+    state,
+    watch,
+    secondsLeft,
+    days,
+    paid,
+    isGift,
+    isWatching: computed(() => state.value === 'watching'),
+    find,
+    sign,
+    replay,
+  })
+}
+
+export type Signing = ReturnType<typeof useSigning>
