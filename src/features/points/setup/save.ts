@@ -1,0 +1,76 @@
+import { askPoints } from '@/common/market'
+import { storePhotos } from '@/common/photos'
+import { owner, signedIn } from '@/common/session'
+import { toast } from '@/runtime/feedback'
+import { type PointsSetup, type SetupReview, setupStatus } from '../records'
+import { endOf, type SetupValues } from './fields'
+
+/** Lays a setup before the operator: it may never have got there, or wait to be looked at again. */
+export async function askForReview(integral_id: number, known: boolean): Promise<boolean> {
+  const texts = { refused: '新增过程失败', failed: '新增过程出错' }
+  const reply = known
+    ? await askPoints('updateIntegralExamine', { integral_id, examine_status: 0 }, 'PUT', texts)
+    : await askPoints('createIntegralExamine', { integral_id, status: 0 }, 'POST', texts)
+  return reply.ok
+}
+
+/** Whether a setup was stored without reaching the operator. */
+export const isUnseen = (setup: PointsSetup, review?: SetupReview) =>
+  setup.integral_status === setupStatus.waiting && review?.examine_status !== 0
+
+/** Stores the pictures, the setup and its review, in this order. Only all of it together is a success. */
+export async function submitSetup(values: SetupValues, before?: PointsSetup): Promise<boolean> {
+  const integral_logo = await storePhotos(values.integral_logo)
+  const integral_cover = integral_logo && (await storePhotos(values.integral_cover))
+  if (!integral_cover) return false
+
+  const { shopID: shop_id, uid: shop_user_id, userType } = signedIn()!
+  const record = {
+    shop_id,
+    ID: before?.ID ?? 0,
+    integral_name: values.integral_name.trim(),
+    integral_logo,
+    issue_total: Number.parseInt(values.issue_total, 10),
+    dead_line: endOf(values.dead_line),
+    integral_status: setupStatus.waiting,
+    remark: values.remark.trim(),
+    integral_cover,
+    issue_date: before?.issue_date ?? '',
+  }
+  const word = before ? '编辑' : '新增'
+  const texts = { isNew: !before, refused: (msg: string) => msg || `${word}失败`, failed: `${word}出错` }
+  const stored = before
+    ? await askPoints<{ id?: number }>('updateIntegralNotNull', record, 'PUT', texts)
+    : await askPoints<{ id?: number }>(
+        'createIntegral',
+        { ...record, shop_user_id, is_manager: userType === owner },
+        'POST',
+        texts,
+      )
+  if (!stored.ok) return false
+  const id = before?.ID ?? stored.data.id
+  if (!id) {
+    toast('没有积分配置id')
+    return false
+  }
+  const isSeen = await askForReview(id, Boolean(before))
+  if (isSeen) toast(`${word}成功`)
+  return isSeen
+}
+
+/** Issues approved points, or takes them back. */
+export async function issue(
+  setup: PointsSetup,
+  isIssued: boolean,
+  texts = { done: '编辑成功', refused: '编辑失败', failed: '编辑出错' },
+) {
+  const integral_status = isIssued ? setupStatus.issued : setupStatus.approved
+  const issue_date = isIssued ? new Date().toISOString() : setup.issue_date
+  const reply = await askPoints(
+    'updateIntegralNotNull',
+    { ...setup, integral_status, issue_date },
+    'PUT',
+    texts,
+  )
+  return reply.ok
+}
