@@ -1,0 +1,253 @@
+import type { Page } from '@playwright/test'
+import type { Mall } from '../mall/mall'
+import { changeOrder } from '../mall/orders/change'
+import { decidePayment, preparePayment } from '../mall/orders/payments'
+import { day } from '../src/common/dates'
+import { expect, test } from './mall'
+import { loseAnswer, refuse } from './network'
+import { button } from './phone'
+
+const shop = 301
+const toast = (page: Page) => page.getByRole('alert')
+const lastOrder = (mall: Mall) => mall.store.orders.all().at(-1)!
+
+/** The shop as it was before it had points of its own. */
+function forgetPoints({ store }: Mall) {
+  const { pointsSetups, setupReviews, pointsRules, boundGoods, ledger } = store
+  for (const table of [pointsSetups, pointsRules, boundGoods, ledger])
+    for (const { ID, shop_id } of table.all()) if (shop_id === shop) table.delete(ID)
+  for (const { ID, integral_id } of setupReviews.all())
+    if (integral_id === 1000 + shop) setupReviews.delete(ID)
+  for (const order of store.orders.all()) order.points_earned = 0
+}
+
+async function addPicture(page: Page) {
+  const chooser = page.waitForEvent('filechooser')
+  await page
+    .getByRole('button', { name: /上传图片/ })
+    .first()
+    .click()
+  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
+  await (await chooser).setFiles({ name: 'points.png', mimeType: 'image/png', buffer })
+}
+
+async function approve(operator: Page, wish: string) {
+  await operator.goto('/operator')
+  const form = operator.locator('form').filter({ hasText: wish })
+  await form.getByRole('button', { name: '通过', exact: true }).click()
+  await expect(form).toBeHidden()
+}
+
+function pay(mall: Mall) {
+  const order = lastOrder(mall)
+  decidePayment(mall, preparePayment(mall, [order], order.totalFee), true)
+  return order
+}
+
+/** Buys one piece, with as many points as it takes. */
+async function buy(page: Page, goods: number, points?: string) {
+  await page.goto(`/#/pages/goods/goods?id=${goods}`)
+  await page.getByRole('button', { name: /直接购买/ }).click()
+  const sheet = page.getByRole('dialog', { name: '确认订单' })
+  if (points) {
+    await sheet.getByRole('button', { name: /^积分/ }).click()
+    await expect(page.getByText(`可用积分：${points}`)).toBeVisible()
+    await button(page, '完成').click()
+  }
+  await sheet.getByRole('button', { name: /^立即支付/ }).click()
+  await expect(page).toHaveURL(/payment/)
+}
+
+/** The same on all pages that tell it. */
+async function expectPoints(page: Page, points: number) {
+  await page.goto('/#/pages/user/integration/mainbody/integration')
+  await expect(page.getByText(`可用积分: ${points}`)).toBeVisible()
+  await page.goto('/#/pages/points-conf/buyerconflist')
+  await expect(page.getByText(`可用积分：${points}`)).toBeVisible()
+  await page.goto('/#/pages/tabBar/user/user')
+  await expect(page.getByRole('button', { name: /可用积分/ })).toContainText(`${points}分`)
+}
+
+test('points from the shop that sets them up to the buyer who spends them', async ({
+  page,
+  mall,
+  signIn,
+  phoneOf,
+  passTime,
+}) => {
+  test.setTimeout(120_000)
+  const { store } = mall
+  forgetPoints(mall)
+  for (const { ID } of store.ledger.all()) store.ledger.delete(ID)
+  const [gives, takes] = store.goods
+    .all()
+    .filter(({ ShopID, status, isOnSale, is_serve, remainCount, freight }) =>
+      [ShopID === shop, status === 2, isOnSale, !is_serve, remainCount! > 20, !freight].every(Boolean),
+    )
+
+  const owner = await phoneOf('owner01')
+  await owner.goto('/#/pages/user/integration/mainbody/mylinklist')
+  await button(owner, '开通申请>>').click()
+  await button(owner, '提交积分配置').click()
+  await expect(toast(owner)).toHaveText('请上传封面积分图标')
+  await addPicture(owner)
+  await addPicture(owner)
+  await owner.getByLabel('第一次发行积分数量').fill('50000')
+  await owner.getByLabel('简介').fill('签到领积分')
+  // The setup is stored, but does not reach the operator: the page sees to that.
+  await refuse(owner, '/createIntegralExamine', '服务繁忙')
+  await button(owner, '提交积分配置').click()
+  await expect(owner.getByText('请等待平台审核')).toBeVisible()
+  expect(store.pointsSetups.all().filter(({ shop_id }) => shop_id === shop)).toHaveLength(1)
+
+  const operator = await owner.context().newPage()
+  await approve(operator, '发行50000积分')
+  await owner.reload()
+  await owner.getByRole('switch').check()
+  await button(owner, '保存积分配置').click()
+  await expect(owner.getByText('已发行', { exact: true })).toBeVisible()
+
+  await button(owner, '增加积分').click()
+  await owner.getByLabel('追加积分数量').fill('9999')
+  await button(owner, '确定').click()
+  await expect(toast(owner)).toHaveText('增加数量不在指定范围内')
+  await owner.getByLabel('追加积分数量').fill('10000')
+  await expect(owner.getByText('追加后发行积分数量：60000')).toBeVisible()
+  await button(owner, '确定').click()
+  await expect(toast(owner)).toHaveText('提交增加积分审核成功')
+  await approve(operator, '追加10000积分')
+  await owner.reload()
+  await expect(owner.getByText('60000')).toBeVisible()
+
+  for (const { item, typed } of [
+    { item: gives, typed: { 购买时赠与的积分数: '35', 每次签到可获积分数: '10', 每次签到看广告时长: '1' } },
+    { item: takes, typed: { 最大可用的积分限额: '500' } },
+  ]) {
+    if (item === gives) await button(owner, '进入配置商品').click()
+    await button(owner, '添加商品').click()
+    await owner.getByRole('button', { name: item.name }).click()
+    const sheet = owner.getByRole('dialog', { name: '规格配置' })
+    await sheet.getByRole('checkbox').first().click()
+    await sheet.getByLabel(/绑定积分的商品数量/).fill('5')
+    for (const [label, value] of Object.entries(typed)) await sheet.getByLabel(new RegExp(label)).fill(value)
+    await button(owner, '提交').click()
+    await button(owner, '确定').click()
+    await expect(toast(owner)).toHaveText('添加规格成功')
+    await expect(sheet).toBeHidden()
+  }
+
+  await signIn('buyer01')
+  await buy(page, gives.ID)
+  const order = pay(mall)
+  changeOrder(mall, order, 'shipped', 'shop', { deliver_method: 3 })
+  changeOrder(mall, order, 'received', 'buyer')
+  await page.goto('/#/pages/user/integration/mainbody/integration')
+  await expect(page.getByText('没有可以签到的积分')).toBeVisible()
+  await page.getByRole('tab', { name: '未激活积分' }).click()
+  await expect(page.getByText('积分总额:35')).toBeVisible()
+  await expect(button(page, '积分签到')).toBeHidden()
+
+  await page.clock.install()
+  for (const { days, paid, balance, missed } of [
+    { days: 7, paid: 10, balance: 10, missed: 0 },
+    { days: 1, paid: 10, balance: 20, missed: 0 },
+    { days: 2, paid: 10, balance: 30, missed: 1 },
+  ]) {
+    passTime(days * day)
+    await page.goto('about:blank')
+    await signIn('buyer01')
+    await page.clock.setSystemTime(mall.now())
+    await page.goto('/#/pages/user/integration/mainbody/integration')
+    await button(page, '积分签到').click()
+    const card = page.getByRole('dialog', { name: '签到成功' })
+    await expect(card).toContainText(`+${paid}积分`)
+    await expect(card.getByText('，错过')).toHaveCount(missed)
+    await card.getByRole('button', { name: '确定' }).click()
+    await expect(button(page, '今日已签')).toBeDisabled()
+    await expectPoints(page, balance)
+  }
+
+  await buy(page, takes.ID, '30')
+  expect(lastOrder(mall)).toMatchObject({ integral_number: 30, totalFee: takes.marketPrice - 30 })
+  await expectPoints(page, 0)
+  const spent = pay(mall)
+  passTime(60_000)
+  changeOrder(mall, spent, 'refundAsked', 'buyer', { refundDesc: '拍错了' })
+  changeOrder(mall, spent, 'refunding', 'shop')
+  changeOrder(mall, spent, 'refunded', 'mall')
+  await expectPoints(page, 30)
+})
+
+test('two phones that sign at the same moment are paid once, and a lost answer is asked for again', async ({
+  page,
+  mall,
+  signIn,
+  phoneOf,
+}) => {
+  const before = mall.store.ledger.all().length
+  await signIn('buyer01')
+  const phones = [page, await phoneOf('buyer01')]
+  await loseAnswer(page, '/updateSignDate')
+  for (const phone of phones) {
+    await phone.goto('/#/pages/user/integration/mainbody/integration')
+    await expect(button(phone, '积分签到')).toBeVisible()
+  }
+  await Promise.all(phones.map(phone => button(phone, '积分签到').click()))
+  await Promise.all(
+    phones.map(phone => expect(phone.getByRole('dialog', { name: /签到成功|今日已经签到/ })).toBeVisible()),
+  )
+  expect(mall.store.ledger.all()).toHaveLength(before + 1)
+})
+
+test('a specification that could not be bound stays open with what was typed, and alone is sent again', async ({
+  mall,
+  phoneOf,
+}) => {
+  const owner = await phoneOf('owner01')
+  const bound = new Set(mall.store.boundGoods.all().map(({ goods_id }) => goods_id))
+  const item = mall.store.goods
+    .all()
+    .find(
+      ({ ID, ShopID, remainCount, status }) =>
+        ShopID === shop && status === 2 && remainCount && !bound.has(ID),
+    )!
+  await owner.goto(`/#/pages/points-conf/good?id=${1000 + shop}`)
+  await button(owner, '添加商品').click()
+  await owner.getByRole('button', { name: item.name }).click()
+  const sheet = owner.getByRole('dialog', { name: '规格配置' })
+  const ticks = sheet.getByRole('checkbox')
+  await ticks.nth(0).click()
+  await ticks.nth(1).click()
+  const amounts = sheet.getByLabel(/最大可用的积分限额/)
+  await amounts.nth(0).fill('100')
+  await amounts.nth(1).fill('200')
+
+  const save = async () => {
+    await button(owner, '提交').click()
+    await button(owner, '确定').click()
+  }
+  await refuse(owner, '/createIntegralSku', '服务繁忙')
+  await save()
+  await expect(toast(owner)).toHaveText('添加规格结束，失败1个')
+  await expect(sheet.getByRole('checkbox', { checked: true })).toHaveCount(1)
+  await save()
+  await expect(toast(owner)).toHaveText('添加规格成功')
+  const rules = mall.store.pointsRules.all().filter(({ goods_id }) => goods_id === item.ID)
+  expect(rules.map(({ max_value }) => max_value).sort()).toEqual([100, 200])
+})
+
+for (const { mall, sub } of [
+  { mall: '积分商城', sub: '积分商品' },
+  { mall: '链动商品', sub: '链动商品' },
+]) {
+  test(`home leads to the ${mall}, its categories and their goods`, async ({ page }) => {
+    await page.goto('/')
+    await page.getByRole('button', { name: mall }).first().click()
+    await page.getByRole('tab', { name: '水果生鲜' }).click()
+    // The one below its tab; the recommended ones lie beside it.
+    await button(page, '苹果').last().click()
+    await expect(page.getByRole('heading', { name: sub })).toBeVisible()
+    await page.getByRole('tab', { name: '阿克苏冰糖心苹果' }).click()
+    await expect(page.locator('.goods-card:visible').first()).toContainText('阿克苏冰糖心苹果')
+  })
+}
