@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { askPoints } from '@/common/market'
 import { signedIn } from '@/common/session'
-import { isWebAddress } from '@/runtime/device'
+import { isWebAddress } from '@/runtime/address'
 import { onLoad, usePage, useTimers } from '@/runtime/page'
 import { wait } from '@/runtime/wait'
 import type { Entitlement } from '../records'
