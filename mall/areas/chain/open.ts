@@ -72,9 +72,14 @@ export function openChains(app: FastifyInstance, mall: Mall) {
     }
   })
 
-  app.post('/user/getchaingoodslist', async request =>
-    list(chainGoodsRows(store, { isOffered: false }), inputOf(request), rules),
-  )
+  /** What the operator has not approved, its own shop alone sees. */
+  app.post('/user/getchaingoodslist', async request => {
+    const shop = sessions.find(request) && speaker(request).shop
+    const seen = chainGoodsRows(store, { isOffered: false }).filter(
+      ({ status, ShopID }) => status === 1 || ShopID === shop,
+    )
+    return list(seen, inputOf(request), rules)
+  })
   app.get('/user/getChainGoodsRecommendationNoUser', async request =>
     list(chainGoodsRows(store), inputOf(request), rules),
   )

@@ -58,8 +58,15 @@ test('the operator sees what has changed, and a shop approves nothing itself', a
   expect((await putSku({ first_integral_proportion: 1e6 })).ErrorMsg).toBe('积分超过上限')
   expect(binding().status).toBe(1)
 
+  const listed = async (ask: Person | typeof mall.ask) => {
+    const { Data } = await ask('POST', '/market/user/getchaingoodslist', { chain_id })
+    return Data.list.some((row: { goods_id: number }) => row.goods_id === goods_id)
+  }
+  expect(await listed(mall.ask)).toBe(true)
   expect((await putSku({ first_proportion: 1 })).ErrorCode).toBe(0)
   expect(binding().status).toBe(0)
+  expect([await listed(mall.ask), await listed(people.owner05)]).toEqual([false, false])
+  expect(await listed(people.owner01)).toBe(true)
   await putGoods(1)
   expect(binding().status).toBe(0)
 })

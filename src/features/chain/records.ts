@@ -155,7 +155,8 @@ export interface SpecialGoods {
 }
 
 const beijing = 8 * hour
-const dayIn = (time: Time) => new Date(new Date(time).getTime() + beijing).toISOString().slice(0, 10)
+/** The day that it is in Beijing. */
+export const dayIn = (time: Time) => new Date(new Date(time).getTime() + beijing).toISOString().slice(0, 10)
 
 /** An activity's days are those of Beijing; the service keeps their limits in universal time. */
 export function windowOfDays(first: string, last: string) {

@@ -4,7 +4,7 @@ import type { Sorting } from '@/common/SortBar.vue'
 import { type GoodsCard, toGoodsCard } from '@/features/goods/card'
 import type { GoodsRecord } from '@/features/goods/records'
 import { type GoodsOrder, sortFields } from '@/features/goods/sorting'
-import type { ChainGoods } from './records'
+import type { ChainGoods } from '@/features/chain/records'
 
 /** An item of a chain with its card. */
 export interface ChainCard extends GoodsCard {
