@@ -190,7 +190,7 @@ test('an activity is announced and kept; a sample is nobody’s record', async (
   await page.getByLabel('名称').fill('开仓节')
   await page.getByLabel('描述').fill('一'.repeat(17))
   await button(page, '提交').click()
-  await expect(page.getByLabel('描述')).toHaveAccessibleDescription('描述不能超过16个字')
+  await expect(page.getByLabel('描述')).toHaveAccessibleDescription('最多16个字')
   await page.getByLabel('描述').fill('一'.repeat(16))
   await button(page, '提交').click()
   await expect(page).toHaveURL(/find_activity\/list$/)

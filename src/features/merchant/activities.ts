@@ -26,7 +26,7 @@ export const activityFields: Fields<ActivityForm> = {
     value: '',
     label: '描述',
     placeholder: '活动描述',
-    check: text => (text.trim().length > longestText ? `描述不能超过${longestText}个字` : undefined),
+    check: text => (text.trim().length > longestText ? `最多${longestText}个字` : undefined),
   },
   start: { value: '', label: '开始时间', type: 'datetime-local' },
   end: { value: '', label: '结束时间', type: 'datetime-local' },

@@ -1,4 +1,4 @@
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import { signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 
@@ -19,8 +19,16 @@ export interface SupplyApplication {
 
 export const supplyStates = { asked: '1', accepted: '2', refused: '3' } as const
 
-export const findApplication = (ID: string) =>
-  apiaxios<{ renot?: SupplyApplication }>({ url: '/apply_store/findApplyStore', data: { ID } })
+/** To whoever has no part in it there is none. */
+export async function findApplication(ID: string): Promise<Reply<SupplyApplication | undefined>> {
+  const reply = await apiaxios<{ renot?: SupplyApplication }>({
+    url: '/apply_store/findApplyStore',
+    data: { ID },
+    hideToast: true,
+  })
+  if (!reply.ok && reply.why !== 'refused') return reply
+  return { ok: true, data: reply.ok ? reply.data.renot : undefined }
+}
 
 /** A buyer asks a shop, or asks again where it has refused: then the application has an `ID`. */
 export async function applyTo({ ShopID, ID, name }: { ShopID: number; ID?: number; name?: string }) {

@@ -98,4 +98,5 @@ export const askForSuppliers = ({ ID, token }: Applicant, wants: boolean) =>
     method: 'POST',
     header: { 'x-token': token },
     data: JSON.stringify({ shop_id: ID, status: wants ? 3 : 0 }),
+    done: wants ? '申请成功' : undefined,
   })
