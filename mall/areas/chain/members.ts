@@ -202,11 +202,15 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
     const chain = number(inputOf(request).chain_id)
     const figures = figuresOf(store, chain)
     const members = store.chainKeys.all().filter(({ chain_id }) => chain_id === chain)
-    const ranked = members.map(node => memberOf(node, figures)).sort((a, b) => b.paid - a.paid)
+    const spent = new Map<number, number>()
+    for (const { ID, user_id } of members)
+      spent.set(user_id, (spent.get(user_id) ?? 0) + figures.get(ID)!.paid)
+    const ranked = [...spent].sort(([, a], [, b]) => b - a).slice(0, 6)
     return {
-      list: ranked.slice(0, 6).map(({ avatar, nickname, paid, user_id }) => ({
-        ...{ avatar, nickname, paid, user_id },
-      })),
+      list: ranked.map(([user_id, paid]) => {
+        const { nickname = '', avatar = '' } = store.buyers.find(user_id) ?? {}
+        return { user_id, nickname, avatar, paid }
+      }),
     }
   })
 

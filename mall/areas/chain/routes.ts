@@ -1,4 +1,5 @@
 import type { AreaRoutes } from '../area'
+import { chainApplications } from './applications'
 import { chainDesks } from './desks'
 import { chainTeams } from './group'
 import { chainMembers } from './members'
@@ -7,6 +8,6 @@ import { cashbackSetup, chainGoodsSetup, chainSetup } from './setup'
 
 export const chainRoutes: AreaRoutes = {
   api: [cashbackSetup],
-  market: [openChains, chainMembers, chainTeams, chainSetup, chainGoodsSetup],
+  market: [openChains, chainMembers, chainTeams, chainApplications, chainSetup, chainGoodsSetup],
   desks: chainDesks,
 }

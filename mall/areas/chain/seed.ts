@@ -1,4 +1,5 @@
 import type { UserRecord } from '../../../src/common/session'
+import type { ChainApplication } from '../../../src/features/chain/applications'
 import type { ChainLevel } from '../../../src/features/chain/levels'
 import {
   type ChainCashback,
@@ -237,7 +238,7 @@ const teas = chainGoods.filter(({ chain_id }) => chain_id === 2)
 
 function bought(index: number, userID: number, goodsId: number, chain_id: number, share: number): Order {
   const ID = 6001 + index
-  const days = 300 - index * 1.45
+  const days = Math.max(4, 300 - index * 1.49)
   const item = sellable.find(one => one.ID === goodsId)!
   const sku = skus.find(({ goodsID }) => goodsID === goodsId)!
   const isKept = days > 20
@@ -320,3 +321,20 @@ function grown(): [ChainNode[], Purchase[], Earning[]] {
   return [store.chainKeys.all(), store.chainPurchases.all(), store.chainEarnings.all()]
 }
 export const [nodes, purchases, earnings]: [ChainNode[], Purchase[], Earning[]] = grown()
+
+/** Those who would like to join without having bought. */
+export const applications: ChainApplication[] = [25, 26].map((user_id, index) => ({
+  ID: index + 1,
+  chain_id: 2,
+  version_id: 1,
+  user_id,
+  shop_id: 305,
+  status: 1,
+  nick_name: ['一只小鹿', '西湖边的猫'][index],
+  head_img: `/pictures/avatar/face-${index + 8}.svg`,
+  gender: index,
+  money: 0,
+  way: 1 + index,
+  create_time: daysAgo(2 + index),
+  join_time: daysAgo(2 + index),
+}))

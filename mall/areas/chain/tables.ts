@@ -13,5 +13,6 @@ export const chainTables = (tableOf: TableOf) => ({
   specialGoods: tableOf(seed.specialGoods),
   chainKeys: tableOf(seed.nodes),
   chainPurchases: tableOf(seed.purchases),
+  chainApplications: tableOf(seed.applications),
   chainEarnings: tableOf(seed.earnings),
 })

@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import type { UserType } from '../../../src/common/session'
+import { buyer, type UserType } from '../../../src/common/session'
 import { chainGroup, partiesOf, partyText } from '../../../src/features/chat/roomId'
 import { inputOf, number, text } from '../../input'
 import type { Mall } from '../../mall'
@@ -113,6 +113,23 @@ export function chats(app: FastifyInstance, mall: Mall) {
     const room = roomOf(request)
     sideOf(request, room)
     return list(rooms.inRoom(room).reverse(), inputOf(request))
+  })
+
+  /** The asker's groups of a chain, and their chats with the members and the superior that are named. */
+  app.get('/user/getChatConversationNewListForChainRelative', async request => {
+    const input = inputOf(request)
+    const members = text(input.waitCheckUserIds).split(',').map(Number)
+    const isNamed = ({ other_user_id: id, other_user_type: type }: ConversationRow) =>
+      (type === buyer && members.includes(id)) ||
+      (type === number(input.chainChatFatherUserType) && id === number(input.chainChatFatherUserID))
+    const isOfChain = ({ channel }: ConversationRow) => channel.split('_')[1] === text(input.chain_id)
+    return list(
+      rooms
+        .of(speaker(request))
+        .map(rowOf)
+        .filter(row => (row.channel_type === chainGroup ? isOfChain(row) : isNamed(row))),
+      input,
+    )
   })
 
   /** Chats and the newest notice of each kind, the latest first. */

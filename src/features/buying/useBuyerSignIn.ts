@@ -23,7 +23,8 @@ export function useBuyerSignIn(host: GoodsPageHost, query: Query, chainId: () =>
   function ask(buying?: SkuChoice) {
     const { id, shopid, userid, sharephone, isfast } = query
     keep(buying)
-    const share = shopid && { shopid, chainid: chainId() || undefined, userid, sharephone }
+    // Without a shop, a shared mall has led here: a purchase counts for whose mall it is.
+    const share = shopid ? { shopid, chainid: chainId() || undefined, userid, sharephone } : { userid }
     const parameters = { goodsid: id, ...share, isfast: host.quickBuy ? isfast : undefined }
     const given = Object.entries(parameters).filter(([, value]) => value)
     urlparams.value = Object.fromEntries(given.map(([key, value]) => [key, String(value)]))

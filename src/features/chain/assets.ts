@@ -14,7 +14,7 @@ export async function getChainUserSumCashBack(user_id: number): Promise<TeamFigu
 }
 
 /** The parts of a buyer's assets, in cents. A point is worth a cent; figures below 0 count as none. */
-function assetParts(score: number, team: TeamFigures) {
+export function assetParts(score: number, team: TeamFigures) {
   const figure = (value = 0) => Math.max(0, value)
   return {
     points: score,

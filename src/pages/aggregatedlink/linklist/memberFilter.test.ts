@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import { filterFields, noFilter } from './memberFilter'
+
+test.each([
+  [{ nickname: ' a_b' }, { nickname: 'a\\_b' }],
+  [{ income: ['12.5', ''] as [string, string] }, { incomeStart: 1250 }],
+  [
+    { joined: ['2024-05-01', '2024-05-31'] as [string, string] },
+    { joinTimeStart: '2024-05-01 00:00:00', joinTimeEnd: '2024-05-31 23:59:59' },
+  ],
+])('members are looked for by %j', (given, expected) => {
+  const sent = Object.entries(filterFields({ ...noFilter(), ...given })).filter(([, value]) => value)
+  expect(Object.fromEntries(sent)).toEqual(expected)
+})

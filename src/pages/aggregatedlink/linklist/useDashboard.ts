@@ -1,0 +1,118 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { askChains } from '@/common/market'
+import { usePagedList } from '@/common/pagedList'
+import { buyer, setStorage, signedIn } from '@/common/session'
+import {
+  assetIndex,
+  type ChainLevel,
+  levelOf,
+  memberStanding,
+  progress,
+  shopStanding,
+  type Standing,
+} from '@/features/chain/levels'
+import type { ChainMember, ChainSums } from '@/features/chain/members'
+import { type ChainRecord, identityVersion } from '@/features/chain/records'
+import { findChain, getLevels, queryMembers } from '@/features/chain/requests'
+import type { Query } from '@/runtime/address'
+import { filterFields, type MemberFilter, noFilter } from './memberFilter'
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** Kept for the page that explains the figures. */
+    chainleveltable: ChainLevel[]
+    summarized: Standing
+  }
+}
+
+/** A chain as one of its members sees it, or the shop that owns it. */
+export function useDashboard({ id, ver, chainuserid }: Query) {
+  const user = signedIn()!
+  const isBuyer = user.userType === buyer
+
+  const chain = shallowRef<ChainRecord>()
+  const isFailed = shallowRef(false)
+  const levels = shallowRef<ChainLevel[]>([])
+  const own = shallowRef<ChainMember>()
+  const sums = shallowRef<ChainSums>()
+  const cashback = shallowRef<number>()
+  const filter = shallowRef<MemberFilter>(noFilter())
+
+  const base = () => ({
+    chain_id: id,
+    version_id: ver ?? chain.value?.version_id,
+    is_tightening: chain.value?.is_tightening,
+  })
+
+  const members = usePagedList<ChainMember>({
+    async load(paging) {
+      const whose = isBuyer
+        ? { user_id: user.uid, ID: Number(chainuserid) || 0 }
+        : { shop_id: chain.value?.shop_id }
+      const reply = await queryMembers({ ...paging, ...base(), ...whose, ...filterFields(filter.value) })
+      if (reply.ok && reply.data.list1) takeSummary(reply.data.list1)
+      return reply
+    },
+  })
+
+  function takeSummary(summary: ChainMember | ChainSums) {
+    if ('Sumcount' in summary) sums.value = summary
+    else own.value = summary
+    setStorage({ summarized: standing.value })
+  }
+
+  const standing = computed(() => {
+    if (own.value) return memberStanding(own.value)
+    return sums.value && shopStanding(sums.value)
+  })
+
+  async function loadLevels() {
+    const found = await getLevels()
+    if (!found) return
+    levels.value = found
+    setStorage({ chainleveltable: found })
+  }
+
+  async function loadCashback() {
+    if (!isBuyer) return
+    const query = { chain_id: id, user_id: user.uid }
+    const reply = await askChains<{ number?: number }>('getChainUserCashbackNumber', query)
+    if (reply.ok) cashback.value = reply.data.number ?? 0
+  }
+
+  async function loadChain() {
+    const reply = await findChain(Number(id), { refused: '获取失败', failed: '获取出错' })
+    if (reply.ok && reply.data.list?.ID) chain.value = reply.data.list
+    isFailed.value = !chain.value
+  }
+
+  async function load() {
+    loadLevels()
+    loadCashback()
+    await loadChain()
+    if (chain.value) await members.renew()
+  }
+
+  function search(wanted: MemberFilter) {
+    filter.value = wanted
+    return members.reload()
+  }
+
+  return reactive({
+    ...{ user, isBuyer, chain, isFailed, levels, own, sums, cashback, filter, members },
+    ...{ base, load, search, standing },
+    /** The member's own; a link may not name it. */
+    place: computed(() => Number(chainuserid) || (own.value?.chain_key_id ?? 0)),
+    level: computed(() => standing.value && levelOf(levels.value, standing.value)),
+    index: computed(() => standing.value && assetIndex(standing.value)),
+    /** Figures are for who earns: in a chain with identities, an ordinary member doesn't. */
+    hasFigures: computed(
+      () => !isBuyer || chain.value?.version_id !== identityVersion || Boolean(own.value?.flag),
+    ),
+    people: computed(() => standing.value && progress(levels.value, 'level_up1', standing.value.team_count)),
+    turnover: computed(
+      () => standing.value && progress(levels.value, 'level_up3', standing.value.turnover, isBuyer),
+    ),
+  })
+}
+export type Dashboard = ReturnType<typeof useDashboard>

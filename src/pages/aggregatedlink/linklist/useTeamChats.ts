@@ -1,0 +1,126 @@
+import { reactive, shallowRef } from 'vue'
+import { askChains } from '@/common/market'
+import { askMessages, asShop, type Party, self } from '@/common/messaging'
+import { useOnce } from '@/common/once'
+import type { PageOf } from '@/common/pagedList'
+import { buyer, currentUser } from '@/common/session'
+import type { ChainMember } from '@/features/chain/members'
+import { openChat, roomTypeOf } from '@/features/chat/openChat'
+import { assembleRoomId, chainGroup } from '@/features/chat/roomId'
+import { selectAndInsertNewChatButNotInConversation } from '@/features/message/unreadCount'
+import { toast } from '@/runtime/feedback'
+import { open } from '@/runtime/page'
+import { settings } from '@/store/settings'
+import type { Dashboard } from './useDashboard'
+
+/** Whoever stands above a member: somebody with a place of their own, or the shop. */
+interface Above {
+  party: Party
+  place: number
+}
+
+const from = 'chainusers'
+const asBuyer = (id: number): Party => ({ id, type: buyer, org: 0 })
+
+/** The chats of a chain: with the member above, with those beside, and with one's own team. */
+export function useTeamChats(board: Dashboard) {
+  const above = shallowRef<Above>()
+  const unread = shallowRef(new Map<string, number>())
+  const { isBusy, once } = useOnce()
+
+  async function findAbove() {
+    if (above.value || !board.isBuyer || !board.own || !board.chain) return above.value
+    type Answer = { list?: { ID?: number; chain_key_id?: number } }
+    const reply = await askChains<Answer>('getChainFatherUser', { ID: board.own.chain_key_id }, 'GET', {
+      refused: '获取上级失败',
+      failed: '获取上级出错',
+    })
+    if (!reply.ok) return
+    const { ID, chain_key_id = 0 } = reply.data.list ?? {}
+    above.value = ID
+      ? { party: asBuyer(ID), place: chain_key_id }
+      : { party: asShop(board.chain.shop_id), place: 0 }
+    return above.value
+  }
+
+  const own = () => self(currentUser()!)
+  const groupOf = ({ party: { id, type }, place }: Above) =>
+    assembleRoomId(chainGroup, id, type, Number(board.chain?.ID), 1, 0, place)
+  const ownGroup = () => groupOf({ party: own(), place: board.own?.chain_key_id ?? 0 })
+  const roomWith = (party: Party) => {
+    const me = own()
+    return assembleRoomId(roomTypeOf(me, party), me.id, me.type, me.org, party.id, party.type, party.org)
+  }
+
+  function openGroup(roomid: string) {
+    if (roomid) open('/pages/msg/chat/chat', { roomid, roomtype: chainGroup, from })
+  }
+
+  const talkTo = (party: Party) => openChat(own(), party, { from }, roomTypeOf(own(), party))
+
+  return reactive({
+    /** What was said meanwhile in the chats of this chain. */
+    async count() {
+      const user = currentUser()
+      if (!user || !board.chain) return
+      await Promise.all([selectAndInsertNewChatButNotInConversation(user), findAbove()])
+      const members = board.members.rows.map(({ user_id }) => user_id)
+      const { party, place } = above.value ?? {}
+      type Row = { channel: string; unread_count: number }
+      const reply = await askMessages<PageOf<Row>>('getChatConversationNewListForChainRelative', {
+        data: {
+          website: settings.website,
+          isOnlyGetAboutChainNextLevel: false,
+          chain_id: board.chain.ID,
+          needReqCheckUserIds: members.length > 0,
+          waitCheckUserIds: members.join(),
+          ...(board.isBuyer
+            ? { user_id: user.uid, chain_key_id: board.own?.chain_key_id, chainShopID: board.chain.shop_id }
+            : { shop_id: board.chain.shop_id }),
+          ...(party && {
+            needReqGetChainChatFatherUser: false,
+            chainChatFatherUserID: party.id,
+            chainChatFatherUserType: party.type,
+            chainChatFatherUserChainKeyID: place,
+          }),
+        },
+        hideToast: true,
+      })
+      if (reply.ok)
+        unread.value = new Map(reply.data.list?.map(({ channel, unread_count }) => [channel, unread_count]))
+    },
+    unreadOf: (member: ChainMember) => unread.value.get(roomWith(asBuyer(member.user_id))) ?? 0,
+    talkTo: (member: ChainMember) => talkTo(asBuyer(member.user_id)),
+    entries: () => {
+      const count = (room: string | undefined) => unread.value.get(room ?? '') ?? 0
+      const team = {
+        name: board.isBuyer ? '团队' : '我的团队',
+        icon: 'friends-o',
+        unread: count(ownGroup()),
+        run: () => (board.members.isEmpty ? toast('下级成员列表为空') : openGroup(ownGroup())),
+      }
+      if (!board.isBuyer) return [team]
+      const whoIsAbove = (then: (found: Above) => void) => () =>
+        once(async () => {
+          const found = await findAbove()
+          if (found) then(found)
+        })
+      return [
+        {
+          name: '领导',
+          icon: 'manager-o',
+          unread: count(above.value && roomWith(above.value.party)),
+          run: whoIsAbove(({ party }) => talkTo(party)),
+        },
+        {
+          name: '同事',
+          icon: 'cluster-o',
+          unread: count(above.value && groupOf(above.value)),
+          run: whoIsAbove(found => openGroup(groupOf(found))),
+        },
+        team,
+      ]
+    },
+    isBusy,
+  })
+}

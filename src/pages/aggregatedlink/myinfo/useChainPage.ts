@@ -1,0 +1,50 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { askChains } from '@/common/market'
+import type { PageOf } from '@/common/pagedList'
+import { owner, signedIn } from '@/common/session'
+import type { ChainSums } from '@/features/chain/members'
+import type { ChainRecord } from '@/features/chain/records'
+import { findChain, queryMembers } from '@/features/chain/requests'
+
+export interface Ranked {
+  avatar: string
+  nickname: string
+  paid: number
+  user_id: number
+}
+
+/** A chain as everybody may see it. */
+export function useChainPage(id: number) {
+  const chain = shallowRef<ChainRecord>()
+  const sums = shallowRef<ChainSums>()
+  const ranked = shallowRef<Ranked[]>([])
+  const isFailed = shallowRef(false)
+
+  async function loadChain() {
+    const reply = await findChain(id)
+    if (reply.ok && reply.data.list?.ID) chain.value = reply.data.list
+    isFailed.value = !chain.value
+    if (!chain.value) return
+    const { version_id, shop_id } = chain.value
+    const found = await queryMembers({ chain_id: id, version_id, shop_id, page: 1, pageSize: 1 })
+    if (found.ok) sums.value = found.data.list1 as ChainSums
+  }
+
+  async function loadRanked() {
+    const reply = await askChains<PageOf<Ranked>>('getChainUserPaidList', { chain_id: id }, 'GET', {
+      hideToast: true,
+    })
+    if (reply.ok) ranked.value = reply.data.list ?? []
+  }
+
+  return reactive({
+    ...{ id, chain, sums, ranked, isFailed },
+    load: () => Promise.all([loadChain(), loadRanked()]),
+    /** Only its own shop changes a chain. */
+    isOwn: computed(() => {
+      const user = signedIn()
+      return user?.userType === owner && user.shopID === chain.value?.shop_id
+    }),
+  })
+}
+export type ChainPage = ReturnType<typeof useChainPage>
