@@ -111,6 +111,16 @@ test('homes hand over to the one that the shop chose, and back leads out of the 
   }
 })
 
+test('an app that is bound to one shop stays so when the home hands over', async ({ page }) => {
+  await page.goto(home('samehome', 'shopid=308&independence=1'))
+  await expect(page).toHaveURL(/apphome/)
+  await expect(page.getByRole('img', { name: '木棉服饰' })).toBeVisible()
+  await expect(button(page, '回到首页')).toHaveCount(0)
+  await bar(page, '我的').click()
+  await expect(page.getByText('设置')).toBeVisible()
+  await expect(page.getByText('所属店铺')).toBeHidden()
+})
+
 test('a shop that is gone is told as such', async ({ page }) => {
   for (const route of ['apphome?id=999', 'samehome?shopid=999', 'sphome?shopid=x', 'shophome?shopid=']) {
     await page.goto(`/#/pages/shop/shophome/${route}`)

@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
+import { pageKey } from '@/runtime/page'
+import type { Page } from '@/runtime/stack'
 import { searchHistory } from './searchHistory'
 import SearchPage from './SearchPage.vue'
 
@@ -13,7 +15,8 @@ beforeEach(() => localStorage.clear())
 test('searching answers and remembers the word; the history searches again and can be emptied', async () => {
   const onReturn = vi.fn()
   const root = document.createElement('div')
-  createApp(SearchPage, { from: 'order', onReturn }).mount(root)
+  const app = createApp(SearchPage, { from: 'order', onReturn })
+  app.provide(pageKey, {} as Page).mount(root)
   const field = root.querySelector('input')!
 
   async function search(text: string) {

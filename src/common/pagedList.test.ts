@@ -70,6 +70,16 @@ test('an answer that cannot be read is a failure, and is asked for again', async
   said.mockRestore()
 })
 
+test('a refused list knows the reason until the server answers', async () => {
+  const { list, asked } = listByHand()
+  list.reload()
+  await asked[0].answer({ ok: false, why: 'refused', msg: '申请不存在' })
+  expect([list.state, list.refusal]).toEqual(['failed', '申请不存在'])
+  list.next()
+  await asked[1].answer(failure)
+  expect([list.state, list.refusal]).toEqual(['failed', ''])
+})
+
 test('a list that failed to start again does not go on with its old pages', async () => {
   const { list, asked } = listByHand()
   list.reload()

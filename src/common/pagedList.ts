@@ -48,6 +48,8 @@ export function usePagedList<T>({
   const rows = computed(() => all.value.filter(row => !leaving.value.some(isRow => isRow(row))))
   const state = shallowRef<'new' | 'waiting' | 'ready' | 'ended' | 'failed'>('new')
   const total = shallowRef(0)
+  /** What the server gave as its reason for the last page that it refused. */
+  const refusal = shallowRef('')
   let page = 0
   /** Marks the load under way; a reply with an older mark is dropped. */
   let run = 0
@@ -75,15 +77,17 @@ export function usePagedList<T>({
     state.value = complete && !endless ? 'ended' : 'ready'
   }
 
+  function fail(reply?: Reply<unknown>) {
+    refusal.value = reply?.ok === false && reply.why === 'refused' ? reply.msg : ''
+    state.value = 'failed'
+  }
+
   async function ask(wanted: number) {
     const mine = ++run
     state.value = 'waiting'
     const reply = await read(wanted)
     if (mine !== run) return
-    if (!reply.ok) {
-      state.value = 'failed'
-      return
-    }
+    if (!reply.ok) return fail(reply)
     const arrived = listOf(reply.data)
     if (wanted === 1) isMoved = false
     show(wanted === 1 ? arrived : [...all.value, ...arrived], arrived, wanted, reply.data.total)
@@ -101,7 +105,7 @@ export function usePagedList<T>({
     // What is shown stays when not all of it could be renewed.
     const data = replies.flatMap(reply => (reply.ok ? reply.data : []))
     if (data.length < replies.length) {
-      if (state.value === 'waiting') state.value = 'failed'
+      if (state.value === 'waiting') fail(replies.find(reply => !reply.ok))
       return
     }
     isMoved = false
@@ -120,6 +124,7 @@ export function usePagedList<T>({
     rows,
     total,
     state,
+    refusal,
     isEmpty: computed(() => {
       // Where more pages follow, a list is not empty because all that it shows is being removed.
       const left = state.value === 'ended' ? rows : state.value === 'ready' ? all : undefined

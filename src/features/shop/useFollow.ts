@@ -13,7 +13,7 @@ export function useFollow(shop: () => number) {
   /** What the button shows while the change is under way. */
   const wish = ref<boolean>()
   const follow = computed(() => wish.value ?? isKept.value)
-  const followTotal = ref(0)
+  const followTotal = ref<number>()
   let changes = 0
 
   async function getfollowtype() {
