@@ -205,7 +205,20 @@ test('an activity is announced and kept; a sample is nobody’s record', async (
 })
 
 test('the shop’s pages tell whoever has no business there', async ({ phoneOf }) => {
-  const [orders, customer] = [await phoneOf('staff02'), await phoneOf('buyer01')]
+  const [orders, customer, rival] = [
+    await phoneOf('staff02'),
+    await phoneOf('buyer01'),
+    await phoneOf('owner05'),
+  ]
+  for (const [path, text] of [
+    ['moreshop/info?supplierid=1', '申请不存在'],
+    ['shop/staffmanagement/addstaff?id=5', '店员不存在'],
+    ['servegoods/order/sendorder?id=5', '订单不存在'],
+  ]) {
+    await rival.goto('about:blank')
+    await rival.goto(`/#/pages/${path}`)
+    await expect(rival.getByText(text).first()).toBeVisible()
+  }
   for (const path of ['goods-management/list', 'goods-management/add', 'member/list', 'moreshop/moreshop']) {
     await orders.goto('about:blank')
     await orders.goto(`/#/pages/${path}`)
