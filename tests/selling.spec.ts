@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { readFile } from 'node:fs/promises'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
+import { placeOrder } from '../mall/orders/place'
 import { stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, refuse } from './network'
@@ -156,9 +157,23 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
 
   const item = mall.store.goods.all().find(({ ShopID, status }) => ShopID === 301 && status === 2)!
   mall.store.goods.update(item.ID, { supplierID: 6, isOnSale: true })
+  const sku = mall.store.skus.all().find(({ goodsID }) => goodsID === item.ID)!
+  const user = mall.people.of[1].find(5)!
+  const order = placeOrder(mall, { id: 5, user } as Parameters<typeof placeOrder>[1], {
+    SkuID: sku.ID,
+    GoodsID: item.ID,
+    total: 1,
+    address_id: 1,
+  })
+  Object.assign(order, { status: 1, pay_status: '1' })
   await customer.reload()
   await row(customer, '果然鲜生').getByRole('button', { name: '查看' }).click()
   await expect(customer.getByText('我的订单')).toBeVisible()
+  await customer.getByRole('button', { name: '订单管理' }).click()
+  await expect(row(customer, order.order_id)).toContainText(item.name)
+  await shop.goto('/#/pages/shop/order/ordermanagement')
+  await expect(row(shop, order.order_id)).toContainText(item.name)
+  await button(customer, '返回').click()
   await customer.getByRole('button', { name: '商品管理' }).click()
   await customer.getByRole('button', { name: `下架${item.name}` }).click()
   await sure(customer)
