@@ -1,6 +1,6 @@
 import type { Audience } from './common/OnlyFor.vue'
 import { role } from './common/roles'
-import { buyer, owner, staff } from './common/session'
+import { buyer, guest, owner, staff } from './common/session'
 import home from './pages/tabBar/home/home.vue'
 import type { Route } from './runtime/stack'
 import { settings } from './store/settings'
@@ -15,6 +15,9 @@ interface Marks extends Omit<Route, 'load'> {
 /** Those of a shop who look after what it sells. */
 const goodsKeepers: Audience = { who: [owner, staff], role: role.shop }
 const memberKeepers: Audience = { who: [owner, staff], role: role.members }
+
+/** Guests too, though the page has something of its own for each user. */
+const everybody: Audience = { who: [guest, buyer, owner, staff] }
 
 /** Every screen with its title and window marks. Its view stands at the same path under src/. */
 const marks: Record<string, Marks> = {
@@ -92,7 +95,7 @@ const marks: Record<string, Marks> = {
   '/pages/user/address/edit/edit': { title: '编辑收件人地址', only: {} },
   '/pages/user/bankcard/bankcard': { title: '银行卡', only: {} },
   '/pages/user/comment/publish': { title: '商品评价' },
-  '/pages/user/coupon/coupon': { title: '红包卡券', firm: true },
+  '/pages/user/coupon/coupon': { title: '红包卡券', firm: true, only: everybody },
   '/pages/user/coupon/coupondetails': { title: '详情', firm: true },
   '/pages/user/coupon/editcoupon': { title: '创建红包卡券', firm: true, only: { who: [owner, staff] } },
   '/pages/user/deposit/deposit': { title: '充值' },
@@ -163,7 +166,7 @@ const marks: Record<string, Marks> = {
 
   '/pages/search/search': { title: '搜索', bare: true },
 
-  '/pages/sendnoti/exclunoti': { title: '专享内容' },
+  '/pages/sendnoti/exclunoti': { title: '专享内容', only: everybody },
   '/pages/sendnoti/notiinfo': { title: '消息详情' },
   '/pages/sendnoti/notilist': { title: '店铺消息', only: {} },
   '/pages/sendnoti/notiuserinfo': { title: '用户详情', only: { who: [owner, staff] } },
@@ -183,7 +186,7 @@ const marks: Record<string, Marks> = {
 
   '/pages/settled/settled': { title: '绑定商户', only: { who: [owner] } },
 
-  '/pages/aggregatedlink/aggregatedgoods': { title: '网商商品' },
+  '/pages/aggregatedlink/aggregatedgoods': { title: '网商商品', only: everybody },
   '/pages/aggregatedlink/applyexamine': { title: '申请加盟审核', only: { who: [owner, staff] } },
   '/pages/aggregatedlink/applyillu': { title: '开通申请', only: { who: [owner] } },
   '/pages/aggregatedlink/applylist': { title: '会员申请', only: { who: [owner, staff] } },
@@ -201,7 +204,7 @@ const marks: Record<string, Marks> = {
     bottomDistance: 50,
   },
 
-  '/pages/aggregatedlinkdeal/iframe': { title: '资产交易' },
+  '/pages/aggregatedlinkdeal/iframe': { title: '资产交易', only: everybody },
 
   '/pages/inviter/inviter': { title: '邀请人列表', refresh: true, bottomDistance: 50 },
 
@@ -223,8 +226,8 @@ const marks: Record<string, Marks> = {
   '/pages/servegoods/order/sendorder': { title: '派单', only: { who: [owner, staff] } },
   '/pages/servegoods/servegoods': { title: '区域服务', only: { who: [owner, staff] } },
 
-  '/pages/taxation/iframe': { title: '税务中心' },
-  '/pages/taxation/index': { title: '税务中心' },
+  '/pages/taxation/iframe': { title: '税务中心', only: everybody },
+  '/pages/taxation/index': { title: '税务中心', only: everybody },
 
   '/pages/moreshop/apply': { title: '创建申请', only: { who: [buyer] } },
   '/pages/moreshop/info': { title: '供应详情', only: { who: [buyer, owner] } },

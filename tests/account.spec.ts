@@ -205,6 +205,16 @@ test('who signs in and goes back finds there what a guest could not see', async 
   await expect(page.getByText('中国工商银行')).toBeVisible()
 })
 
+test('a page that guests see too has what is the buyer’s own once they have signed in', async ({ page }) => {
+  await page.goto('/#/pages/user/coupon/coupon')
+  await expect(page.getByRole('tab', { name: '可用(0)' })).toBeVisible()
+  await openOnTop(page, '/pages/login/login')
+  await signInByForm(page, 'buyer01')
+  await arrive(page, '/pages/tabBar/home/home')
+  await page.goBack()
+  await expect(page.getByRole('tab', { name: /可用\([1-9]/ })).toBeVisible()
+})
+
 test('the next user of a phone finds nothing of the last one', async ({ page, signIn, mall, passTime }) => {
   await signIn('buyer01')
   await page.goto('/')

@@ -3,7 +3,7 @@ import type { Mall } from '../mall/mall'
 import { type OrderState, orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest } from './network'
-import { button } from './phone'
+import { button, openOnTop } from './phone'
 
 const lists = {
   buyer: '/#/pages/user/order_list/order_list',
@@ -117,6 +117,21 @@ test('a sheet over an order that has changed says why it is refused, and goes', 
   await expect(toast(customer)).toHaveText('当前订单状态不能进行该操作')
   await expect(customer.getByRole('dialog')).toHaveCount(0)
   await expect(button(customer, '确认收货')).toBeVisible()
+})
+
+test('a list that was left open tells how late it is now', async ({ page, mall, signIn }) => {
+  const order = inState(mall, 'paid')
+  Object.assign(order, { paidTime: new Date().toISOString(), latest_time: 24 })
+  await signIn('owner01')
+  await page.clock.install()
+  await page.goto(`${lists.shop}?tbIndex=2`)
+  const row = rows(page).filter({ hasText: order.order_id })
+  await expect(row).toContainText('距保证发货时间')
+  await openOnTop(page, `${details.slice(2)}?orderid=${order.ID}`)
+  await expect(page.getByRole('heading', { name: '等待发货' })).toBeVisible()
+  await page.clock.setSystemTime(Date.now() + 25 * 3_600_000)
+  await page.goBack()
+  await expect(row).toContainText('已超时未发货')
 })
 
 test('what is done without a review can still be reviewed by its buyer', async ({ page, mall, signIn }) => {

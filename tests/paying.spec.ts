@@ -166,6 +166,16 @@ test('a result is never believed from an address, and a picked-up order gets its
   await expect(page.getByText(/取货码: \d{6}/)).toBeVisible()
   await expect.poll(() => stateOf(order)).toBe('toPickUp')
 
+  // Who looks again after a while need not ask.
+  const late = orderFrom(mall, 301)
+  await page.goto(`/#/pages/pay/success/success?orderid=${late.ID}`)
+  await expect(page.getByText('还没有收到付款')).toBeVisible()
+  await openOnTop(page, '/pages/user/order_list/order_list')
+  await expect(page.getByRole('tab', { name: '待付款' })).toBeVisible()
+  Object.assign(late, { status: 1, pay_status: '1' })
+  await page.goBack()
+  await expect(page.getByText('订单支付成功')).toBeVisible()
+
   // Who never saw the result has it from the order.
   const other = orderFrom(mall, 301)
   Object.assign(other, { way: 1, status: 1, pay_status: '1' })

@@ -54,6 +54,13 @@ export function onShow(listener: () => void) {
   on('show', listener)
 }
 
+/** The time at which the page came to the front. */
+export function useNow() {
+  const now = ref(Date.now())
+  onShow(() => (now.value = Date.now()))
+  return now
+}
+
 export const onHide = (listener: () => void) => on('hide', listener)
 export const onUnload = onBeforeUnmount
 export const onPullDownRefresh = (listener: () => unknown) => on('refresh', listener)

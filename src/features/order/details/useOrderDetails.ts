@@ -1,6 +1,6 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
 import { useRecord } from '@/common/record'
-import { onShow, usePage } from '@/runtime/page'
+import { onShow, useNow, usePage } from '@/runtime/page'
 import type { Sight } from '../buttons'
 import { findPickUpCode } from '../pickUp'
 import { type OrderState, type Side, stateOf } from '../records'
@@ -43,7 +43,7 @@ export function useOrderDetails(side: Side, id: string) {
   const mode = Object.hasOwn(modes, type) ? type : undefined
   if (mode) page.title = modes[mode]
 
-  const now = Date.now()
+  const now = useNow()
   const shops = useShopNames()
   const record = useRecord(() => readOrder(id, side))
   const beside = shallowReactive<Beside>({})
@@ -64,7 +64,7 @@ export function useOrderDetails(side: Side, id: string) {
   )
 
   const view = computed<OrderView | undefined>(
-    () => record.value && { order: record.value, side, now, ...beside },
+    () => record.value && { order: record.value, side, now: now.value, ...beside },
   )
   const sight = computed<Sight | undefined>(
     () =>
