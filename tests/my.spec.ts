@@ -21,6 +21,11 @@ test('a buyer sees what they own, and their orders by state', async ({ page, sig
 
   // Points are worth a cent each, whom they brought 200 yuan.
   for (const entry of mall.store.ledger.all()) entry.points = 3890
+  const { chainKeys, chainPurchases } = mall.store
+  const own = chainKeys.all().find(({ user_id }) => user_id === 5)!
+  const brought = chainKeys.all().find(({ father }) => father === own.ID)!
+  for (const { ID } of chainKeys.all()) if (ID !== own.ID && ID !== brought.ID) chainKeys.delete(ID)
+  for (const { ID } of chainPurchases.all()) chainPurchases.delete(ID)
   await button(page, '我的').click()
   await expect(page.getByRole('button', { name: /资产总和/ })).toContainText('￥355.6元')
 
