@@ -14,36 +14,54 @@ const ranked = (values, share) => values.toSorted((a, b) => a - b)[Math.floor(va
 const ms = value => `${value.toFixed(0)} ms`
 const report = (what, value, aim = '') => console.log(`${what.padEnd(44)}${value.padStart(10)}   ${aim}`)
 
-/** Milliseconds from the request of a page until an element matches. */
-async function timeUntil(selector, address, { slowNetwork } = {}) {
-  const look = `{
-    const look = () => {
-      if (document.querySelector('${selector}')) window.seenAt = performance.now()
-      else requestAnimationFrame(look)
-    }
-    requestAnimationFrame(look)
-  }`
-  const times = []
-  for (let round = 0; round < rounds; round++) {
-    const phone = await browser.openPhone({ slowNetwork, script: look })
-    await phone.open(address)
-    let seenAt
-    while (!seenAt) {
-      await pause(1000)
-      seenAt = await phone.run('window.seenAt')
-    }
-    times.push(seenAt)
-    await phone.close()
+/** Notes when an element is in sight: it stands in a frame that has been drawn. */
+const look = selector => `{
+  const look = () => {
+    const isDrawn = document.querySelector('${selector}')?.checkVisibility()
+    if (isDrawn) setTimeout(() => (window.seenAt = performance.now()))
+    else requestAnimationFrame(look)
   }
-  return ranked(times, 0.5)
+  requestAnimationFrame(look)
+}`
+
+/** Milliseconds from the request of a page until the element is in sight. */
+async function timeUntilSeen(phone, address) {
+  await phone.open(address)
+  let seenAt
+  while (!seenAt) {
+    await pause(1000)
+    seenAt = await phone.run('window.seenAt')
+  }
+  return seenAt
 }
 
+/** Both pages by turns, so that whatever else the machine does holds up both. */
 async function compare(what, selector, handmade, aim, conditions) {
-  const own = await timeUntil(selector, origin, conditions)
-  const byHand = await timeUntil(selector, `${origin}/${handmade}`, conditions)
+  const times = { '': [], [handmade]: [] }
+  for (let round = 0; round < rounds; round++) {
+    for (const page in times) {
+      const phone = await browser.openPhone({ ...conditions, script: look(selector) })
+      times[page].push(await timeUntilSeen(phone, `${origin}/${page}`))
+      await phone.close()
+    }
+  }
+  const [own, byHand] = Object.values(times).map(list => ranked(list, 0.5))
   report(what, ms(own))
   report(`${what}, by hand`, ms(byHand))
   report('  ratio', (own / byHand).toFixed(2), aim)
+}
+
+/** Until the goods are in sight for who has been here before, on a slow connection. */
+async function visitAgain() {
+  const phone = await browser.openPhone({ script: look('.goods-card img[src]') })
+  await phone.open(origin)
+  // The service worker comes once the first screen has been read, and fetches all of the app.
+  while (!(await phone.run('!!navigator.serviceWorker.controller'))) await pause(1000)
+  await phone.slowDownNetwork()
+  const times = []
+  for (let round = 0; round < rounds; round++) times.push(await timeUntilSeen(phone, origin))
+  await phone.close()
+  return ranked(times, 0.5)
 }
 
 /** What the first screen transfers, in bytes by kind. */
@@ -164,6 +182,31 @@ async function openGoods() {
   return { first: times[0], usual: ranked(times, 0.5) }
 }
 
+/** Scrolls on the phone for 600 frames, each by so many px. */
+async function scrollAlong(scroller, step) {
+  const frame = () => new Promise(requestAnimationFrame)
+  let longest = 0
+  new PerformanceObserver(list => {
+    for (const { duration } of list.getEntries()) longest = Math.max(longest, duration)
+  }).observe({ type: 'longtask' })
+  const frames = []
+  let last = await frame()
+  for (let count = 0; count < 600; count++) {
+    scroller.scrollBy(0, step)
+    const now = await frame()
+    frames.push(now - last)
+    last = now
+  }
+  return { frames, longest }
+}
+
+function reportScrolling(what, { frames, longest }) {
+  const time = frames.reduce((sum, frame) => sum + frame, 0)
+  report(`scrolling ${what}: frames a second`, ((1000 * frames.length) / time).toFixed(1), '60')
+  report('  95 % of frames', `${ranked(frames, 0.95).toFixed(1)} ms`)
+  report('  longest task', ms(longest), 'none over 50 ms')
+}
+
 /** Scrolls a feed of 2,000 cards at the speed of a quick finger, on a phone as fast as this machine. */
 async function scrollLongFeed() {
   const longPages = `{
@@ -190,24 +233,68 @@ async function scrollLongFeed() {
     main.scrollTo(0, 0)
     await new Promise(resolve => setTimeout(resolve, 1000))
 
-    let longest = 0
-    new PerformanceObserver(list => {
-      for (const { duration } of list.getEntries()) longest = Math.max(longest, duration)
-    }).observe({ type: 'longtask' })
-    const frames = []
-    let last = await frame()
-    for (let count = 0; count < 600; count++) {
-      main.scrollBy(0, 80)
-      const now = await frame()
-      frames.push(now - last)
-      last = now
-    }
-    return { frames, longest, cards: cards() }
+    const scrolled = await (${scrollAlong})(main, 80)
+    return { ...scrolled, cards: cards() }
   })()`)
   await phone.tell('HeapProfiler.collectGarbage')
   const { usedSize } = await phone.tell('Runtime.getHeapUsage')
   await phone.close()
   return { ...measured, memory: usedSize }
+}
+
+/** Scrolls up through a chat of 2,000 messages, then says something in it, on a phone as fast as this machine. */
+async function longChat() {
+  const phone = await browser.openPhone({ slower: 1 })
+  await phone.open(`${origin}/#/pages/login/login`)
+  await pause(3000)
+  await phone.run(`(async () => {
+    const fill = (field, value) => {
+      field.value = value
+      field.dispatchEvent(new Event('input', { bubbles: true }))
+    }
+    fill(document.querySelector('input[placeholder^=请输入账号]'), 'buyer01')
+    fill(document.querySelector('input[placeholder=请输入密码]'), 'orange123')
+    document.querySelector('[aria-label=同意协议]').click()
+    await new Promise(requestAnimationFrame)
+    Array.from(document.querySelectorAll('button')).find(({ textContent }) => /^\\s*登\\s*录/.test(textContent)).click()
+  })()`)
+  await pause(3000)
+  const measured = await phone.run(`(async () => {
+    const frame = () => new Promise(requestAnimationFrame)
+    const channel = 'dc_5-1-0_301-2-0'
+    const rows = () => document.querySelectorAll('.messages li')
+    const line = new WebSocket('/mq/channel-v2/chat/orbmart/' + channel + '/3/5/1/0/ws')
+    await new Promise(resolve => (line.onopen = resolve))
+    const sender = { actual_from_account: 5, actual_from_type: 1, channel }
+    const timestamp = Math.floor(Date.now() / 1000)
+    for (let number = 1; number <= 1700; number++)
+      line.send(JSON.stringify({ ...sender, biz_type: 1, payload: '第' + number + '句', timestamp }))
+    await new Promise(resolve => (line.onmessage = ({ data }) => data.includes('第1700句') && resolve()))
+    line.close()
+
+    location.hash = '/pages/msg/chat/chat?roomtype=3&ocuid=301-2-0&roomid=' + channel
+    while (!rows().length) await frame()
+    const scroller = document.querySelector('.scroller')
+    while (rows().length < 2000) {
+      scroller.scrollTo(0, -scroller.scrollHeight)
+      await frame()
+    }
+    scroller.scrollTo(0, 0)
+    await new Promise(resolve => setTimeout(resolve, 1000))
+    const scrolled = await (${scrollAlong})(scroller, -80)
+
+    const field = document.querySelector('textarea')
+    field.value = '听得见吗'
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+    await frame()
+    const start = performance.now()
+    Array.from(document.querySelectorAll('button')).find(({ textContent }) => textContent.trim() === '发送').click()
+    while (!Array.from(rows()).at(-1).textContent.includes('听得见吗')) await frame()
+    await new Promise(resolve => setTimeout(resolve))
+    return { ...scrolled, messages: rows().length, said: performance.now() - start }
+  })()`)
+  await phone.close()
+  return measured
 }
 
 installPackages()
@@ -230,14 +317,17 @@ const browser = await startBrowser(executable)
 const measures = {
   async weight() {
     const { Script, Stylesheet } = await weighFirstScreen()
-    report('first screen: script', `${(Script / 1000).toFixed(1)} kB`, 'at most 110 kB')
+    report('first screen: script', `${(Script / 1000).toFixed(1)} kB`, 'at most 65 kB')
     report('first screen: style', `${(Stylesheet / 1000).toFixed(1)} kB`)
   },
-  bar: () => compare('tab bar', 'nav img', 'bar.html', 'at most 1.5'),
+  bar: () => compare('tab bar', 'nav img[src]', 'bar.html', 'at most 1.7'),
   first: () =>
-    compare('first goods, slow connection', '.goods-card img', 'goods.html', 'at most 1.3', {
+    compare('first goods, slow connection', '.goods-card img[src]', 'goods.html', 'at most 1.4', {
       slowNetwork: true,
     }),
+  async again() {
+    report('first goods on a later visit', ms(await visitAgain()))
+  },
   async stack() {
     const { open, close } = await openAndClose()
     report('opening a page on a stack of 20', ms(open), 'under 100 ms')
@@ -245,7 +335,8 @@ const measures = {
   },
   async slide() {
     const sliding = await slideIn()
-    report('a page slides in: 95 % of frames', `${ranked(sliding, 0.95).toFixed(1)} ms`, 'under 20 ms')
+    report('a page slides in: longest frame', `${Math.max(...sliding).toFixed(1)} ms`, 'none over 34 ms')
+    report('  95 % of frames', `${ranked(sliding, 0.95).toFixed(1)} ms`)
   },
   async goods() {
     const { first, usual } = await openGoods()
@@ -253,10 +344,14 @@ const measures = {
     report('  the first time', ms(first))
   },
   async scroll() {
-    const { frames, longest, cards, memory } = await scrollLongFeed()
-    report(`scrolling ${cards} cards: 95 % of frames`, `${ranked(frames, 0.95).toFixed(1)} ms`, 'under 20 ms')
-    report('  longest task', ms(longest), 'none over 50 ms')
+    const { cards, memory, ...scrolled } = await scrollLongFeed()
+    reportScrolling(`${cards} cards`, scrolled)
     report('  memory', `${(memory / 1e6).toFixed(1)} MB`)
+  },
+  async chat() {
+    const { messages, said, ...scrolled } = await longChat()
+    reportScrolling(`${messages} messages`, scrolled)
+    report('  from a tap until it is said', ms(said), 'under 100 ms')
   },
 }
 

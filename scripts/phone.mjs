@@ -61,24 +61,32 @@ export async function startBrowser(executable) {
       mobile: true,
     })
     await tell('Emulation.setCPUThrottlingRate', { rate: slower })
-    if (slowNetwork) {
-      await tell('Network.enable')
-      await tell('Network.emulateNetworkConditions', {
-        offline: false,
-        latency: 150,
-        downloadThroughput: 200_000,
-        uploadThroughput: 90_000,
+    const listen = (method, listener) =>
+      listeners.add(event => {
+        if (event.sessionId === sessionId && event.method === method) listener(event.params)
       })
+
+    async function slowDown(session) {
+      await send('Network.enable', {}, session)
+      const speed = { latency: 150, downloadThroughput: 200_000, uploadThroughput: 90_000 }
+      await send('Network.emulateNetworkConditions', { offline: false, ...speed }, session)
     }
+    /** From now on the phone has a slow connection. */
+    async function slowDownNetwork() {
+      await slowDown(sessionId)
+      // A service worker has a way of its own. One that has ended meanwhile needs none.
+      listen('Target.attachedToTarget', worker => slowDown(worker.sessionId).catch(() => {}))
+      const how = { autoAttach: true, waitForDebuggerOnStart: false, flatten: true }
+      await tell('Target.setAutoAttach', how)
+    }
+    if (slowNetwork) await slowDownNetwork()
     await tell('Page.enable')
     await tell('Page.addScriptToEvaluateOnNewDocument', { source: script })
 
     return {
       tell,
-      listen: (method, listener) =>
-        listeners.add(event => {
-          if (event.sessionId === sessionId && event.method === method) listener(event.params)
-        }),
+      listen,
+      slowDownNetwork,
       open: url => tell('Page.navigate', { url }),
       async run(expression) {
         const { result, exceptionDetails } = await tell('Runtime.evaluate', {
