@@ -139,3 +139,23 @@ test('cards promise what the rules of an item give, as long as its shop issues p
   await owner('PUT', `${market}updateIntegralNotNull`, { ID: 1301, integral_status: 2 })
   expect(item.integral_res).toBe(0)
 })
+
+test('nobody reads or changes the points of others', async () => {
+  const rule = mall.store.pointsRules.all().find(({ shop_id }) => shop_id === 308)!
+  const worker = await mall.as('staff02')
+  const strangers: [Person, 'GET' | 'PUT' | 'POST', string, object][] = [
+    [buyer, 'GET', 'getIntegralList', { shop_id: 301 }],
+    [worker, 'GET', 'getIntegralList', { shop_id: 301 }],
+    [owner, 'PUT', 'updateIntegralNotNull', { ID: 1308, integral_status: 2 }],
+    [owner, 'PUT', 'updateIntegralSku', { ID: rule.ID, rebate: 9999 }],
+    [owner, 'POST', 'createIntegralGoods', { goods_id: rule.goods_id }],
+    [owner, 'GET', 'getUserOrderSign', { user_id: 5 }],
+    [await mall.as('buyer02'), 'PUT', 'updateSignDate', { user_id: 6, order_id: 4 }],
+    [buyer, 'PUT', 'updateSignDate', { user_id: 5, order_id: 'x' }],
+    [owner, 'PUT', 'updateIntegralSku', {}],
+  ]
+  for (const [person, method, path, input] of strangers) {
+    const reply = await person(method, market + path, input)
+    expect([path, reply.ErrorCode, reply.ErrorMsg]).toEqual([path, 7, expect.not.stringContaining('服务器')])
+  }
+})

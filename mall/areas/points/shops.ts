@@ -92,6 +92,9 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
     if ([waiting, refused, expired].some(status => status === setup.integral_status)) {
       if (to !== waiting) throw new Refusal('积分配置需要先通过审核')
       const changed = { ...setup, ...fields(input, written), integral_status: waiting }
+      // The operator decides on what was submitted; the same once more, after a lost answer, is no change.
+      const isSame = JSON.stringify(changed) === JSON.stringify(setup)
+      if (setup.integral_status === waiting && !isSame) throw new Refusal('正在审核，暂时不能更改')
       checkSetup(changed)
       return Object.assign(setup, changed)
     }
@@ -161,13 +164,22 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
 
   /** A shop sees what it has bound, everybody else what there is to buy. */
   app.get('/user/getIntegralGoodsList', async request => {
-    const { shop = 0 } = visitor(request) ?? {}
+    const asking = visitor(request)
     const input = inputOf(request)
     const asked = number(input.shop_id)
-    if (!shop && !asked) return list(store.goods.all().filter(isPointsGoods).map(withGoodsId), input)
+    const shop = asking?.may(role.shop) && (!asked || asked === asking.shop) ? asking.shop : 0
+    if (!shop) {
+      const offered = store.goods
+        .all()
+        .filter(item => isPointsGoods(item) && (!asked || item.ShopID === asked))
+      return list(
+        offered.map(item => ({ ...item, goods_id: item.ID })),
+        input,
+      )
+    }
     const rows = store.boundGoods
       .all()
-      .filter(({ shop_id }) => shop_id === (asked || shop))
+      .filter(({ shop_id }) => shop_id === shop)
       .map(({ ID, goods_id, status, reason, CreatedAt }) => ({
         ...store.goods.find(goods_id)!,
         goods_id,
@@ -178,10 +190,12 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
       }))
     return list(rows.reverse(), input, { filters: { goods_id: (row, id) => row.goods_id === number(id) } })
   })
-  const withGoodsId = <T extends { ID: number }>(goods: T) => ({ ...goods, goods_id: goods.ID })
 
   const boundOf = (id: unknown) => store.boundGoods.all().find(({ goods_id }) => goods_id === number(id))
-  app.get('/user/getIsIntegralGoods', async request => ({ reintegral: boundOf(inputOf(request).goods_id) }))
+  app.get('/user/getIsIntegralGoods', async request => {
+    const bound = boundOf(inputOf(request).goods_id)
+    return { reintegral: bound && { goods_id: bound.goods_id } }
+  })
 
   function ownGoods(request: FastifyRequest, id: unknown) {
     const shop = ownShop(request)
