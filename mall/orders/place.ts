@@ -15,7 +15,7 @@ import { Refusal } from '../replies'
 import { onOffer } from '../routes/goods'
 import type { Speaker } from '../speaker'
 import { redFor } from './discounts'
-import { newOrder, type Order, orderNumber } from './record'
+import { goodsFields, newOrder, type Order, orderNumber } from './record'
 
 function ordered({ store }: Mall, input: Input) {
   const sku = store.skus.find(input.SkuID)
@@ -108,22 +108,11 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
       userID: buyer,
       nickname: user.nickname,
       user_shop_id: user.shop_id,
-      ShopID: item.ShopID,
-      shopName: shop?.name,
-      shopAvatar: shop?.head_img,
-      supplier_id: item.supplierID,
-      GoodsID: item.ID,
-      GoodsName: item.name,
-      GoodsBannerImgs: item.GoodsBannerImgs,
-      GoodsService: String(item.service),
-      document_url: item.document_url ?? '',
-      SkuID: sku.ID,
-      SkuName: sku.skuName,
-      sku_thumb: sku.sku_thumb,
-      buyer_comments: text(input.buyer_comments),
-      price: sku.price,
-      total,
+      ...goodsFields(item, sku, shop),
       freight: price.freight,
+      document_url: item.document_url ?? '',
+      buyer_comments: text(input.buyer_comments),
+      total,
       coupon_id: couponId,
       use_type: held?.coupon.use_type,
       denomination: held?.coupon.denomination ?? 0,
@@ -135,7 +124,6 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
       red: price.redPacket ? quota!.ID : 0,
       red_number: price.redPacket,
       totalFee: price.due,
-      latest_time: item.latest_time,
       is_serve: item.is_serve ?? 0,
       is_fast: flag(input.is_fast),
       chain_id: isInChain ? number(input.chain_id) : 0,

@@ -1,4 +1,6 @@
 import { unsetTime } from '../../src/common/dates'
+import type { ShopRecord } from '../../src/common/session'
+import type { GoodsRecord, SkuRecord } from '../../src/features/goods/records'
 import type { OrderRecord } from '../../src/features/order/records'
 
 /** An order as the mall keeps it. */
@@ -50,6 +52,24 @@ const blank: Omit<Order, 'ID' | 'CreatedAt'> = {
   order_confirmation_status: 0,
   return_change_time: unsetTime,
 }
+
+/** What an order keeps of its goods and their shop, whatever becomes of them. */
+export const goodsFields = (item: GoodsRecord, sku: SkuRecord, shop?: ShopRecord) => ({
+  ShopID: item.ShopID,
+  shopName: shop?.name,
+  shopAvatar: shop?.head_img,
+  supplier_id: item.supplierID,
+  GoodsID: item.ID,
+  GoodsName: item.name,
+  GoodsBannerImgs: item.GoodsBannerImgs,
+  GoodsService: String(item.service),
+  SkuID: sku.ID,
+  SkuName: sku.skuName,
+  sku_thumb: sku.sku_thumb,
+  price: sku.price,
+  freight: item.freight,
+  latest_time: item.latest_time,
+})
 
 export const newOrder = (fields: Partial<Order>) => ({ ...blank, ...fields })
 

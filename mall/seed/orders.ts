@@ -4,7 +4,7 @@ import { orderAmounts } from '../../src/features/order/summary'
 import { earned, pointsStart } from '../areas/points/ledger'
 import { pointsRules } from '../areas/points/seed'
 import type { Payment, Refund } from '../orders/money'
-import { newOrder, type Order, orderNumber } from '../orders/record'
+import { goodsFields, newOrder, type Order, orderNumber } from '../orders/record'
 import { goods, visitingGoods } from './goods'
 import { addresses, assistants, buyers, supplier } from './people'
 import { shops } from './shops'
@@ -81,20 +81,9 @@ function tell(
       userID: customer.ID,
       nickname: customer.nickname,
       user_shop_id: customer.shop_id,
-      ShopID: shop.ID,
-      shopName: shop.name,
-      shopAvatar: shop.head_img,
-      supplier_id: item.supplierID,
-      GoodsID: item.ID,
-      GoodsName: item.name,
-      GoodsBannerImgs: item.GoodsBannerImgs,
+      ...goodsFields(item, sku, shop),
       GoodsService: '1',
-      SkuID: sku.ID,
-      SkuName: sku.skuName,
-      sku_thumb: sku.sku_thumb,
-      price: sku.price,
       total: 1 + (index % 3),
-      freight: item.freight,
       latest_time: 24,
       is_serve: item.is_serve ?? 0,
       pay_status: paid === unsetTime ? '' : state === 'refunded' ? '2' : '1',

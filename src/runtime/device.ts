@@ -83,18 +83,3 @@ export async function download(address: string, name: string) {
     return false
   }
 }
-
-type Listener = (value: unknown) => void
-const listeners = new Map<string, Set<Listener>>()
-
-/** Raises an app-wide event. */
-export function raise(event: string, value?: unknown) {
-  listeners.get(event)?.forEach(listener => listener(value))
-}
-
-/** Listens to an app-wide event until the returned function is called; pages use `onEvent`. */
-export function listen(event: string, listener: Listener) {
-  const all = listeners.get(event) ?? new Set()
-  listeners.set(event, all.add(listener))
-  return () => void all.delete(listener)
-}

@@ -1,6 +1,5 @@
 import { inject, type InjectionKey, nextTick, onBeforeMount, onBeforeUnmount, onMounted, ref } from 'vue'
 import type { Query } from './address'
-import { listen } from './device'
 import { nextPaint } from './firstPaint'
 import { standstill } from './slide'
 import { back, type Page, type PageEvents, topPage } from './stack'
@@ -64,15 +63,9 @@ export function useNow() {
 export const onHide = (listener: () => void) => on('hide', listener)
 export const onUnload = onBeforeUnmount
 export const onPullDownRefresh = (listener: () => unknown) => on('refresh', listener)
-export const onReachBottom = (listener: () => void) => on('bottom', listener)
 export const onPageScroll = (listener: (scrollTop: number) => void) => on('scroll', listener)
 /** The user presses back; a listener that answers true keeps the page open. */
 export const onBackPress = (listener: () => boolean | void) => on('backPress', listener)
-
-/** Listens to an app-wide event. */
-export function onEvent(event: string, listener: (value: unknown) => void) {
-  onBeforeUnmount(listen(event, listener))
-}
 
 /** Timers that end with the component. Each answers a function that stops it. */
 export function useTimers() {

@@ -14,7 +14,7 @@ export interface Route {
   wide?: boolean
   /** The page does not stretch past its ends. */
   firm?: boolean
-  /** How far from its end, in px, a page counts as scrolled to the bottom. */
+  /** How far below the screen, in px, the end of a list asks for its next rows. */
   bottomDistance?: number
   /** Place among the main screens, which the bar at the bottom switches. */
   tab?: number
@@ -30,7 +30,6 @@ export interface PageEvents {
   hide: () => void
   /** The refresh ends when the answered promise settles. */
   refresh: () => unknown
-  bottom: () => void
   scroll: (scrollTop: number) => void
   /** True keeps the page open. */
   backPress: () => boolean | void
@@ -108,7 +107,6 @@ function createPage(address: string, position: number, key?: string): Page {
       show: new Set(),
       hide: new Set(),
       refresh: new Set(),
-      bottom: new Set(),
       scroll: new Set(),
       backPress: new Set(),
     }),

@@ -68,10 +68,14 @@ test('a page of ten thousand members comes as fast as one of ten', async () => {
   const ask = () =>
     buyer('GET', '/market/user/queryChainUserList1', { ...named(top), ID: top.ID, page: 1, pageSize: 10 })
   const timed = async () => {
-    await ask()
-    const start = performance.now()
-    expect((await ask()).Data.list).toHaveLength(10)
-    return performance.now() - start
+    const times: number[] = []
+    // What else the machine does holds up some of them, not all.
+    for (let time = 0; time < 5; time++) {
+      const start = performance.now()
+      expect((await ask()).Data.list).toHaveLength(10)
+      times.push(performance.now() - start)
+    }
+    return Math.min(...times)
   }
   const few = await timed()
   for (let index = 0; index < 10_000; index++) store.chainKeys.create({ ...top, father: top.ID })

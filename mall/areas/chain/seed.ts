@@ -17,7 +17,7 @@ import {
 import { byCourier, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Payment } from '../../orders/money'
-import { newOrder, type Order, orderNumber } from '../../orders/record'
+import { goodsFields, newOrder, type Order, orderNumber } from '../../orders/record'
 import { goods } from '../../seed/goods'
 import { shops } from '../../seed/shops'
 import { skus } from '../../seed/skus'
@@ -252,19 +252,13 @@ function bought(index: number, userID: number, goodsId: number, chain_id: number
       userID,
       nickname: members.find(one => one.ID === userID)?.nickname ?? '小满',
       user_shop_id: item.ShopID,
-      ShopID: item.ShopID,
-      shopName: shops.find(one => one.ID === item.ShopID)!.name,
-      supplier_id: item.supplierID,
-      GoodsID: item.ID,
-      GoodsName: item.name,
-      GoodsBannerImgs: item.GoodsBannerImgs,
+      ...goodsFields(
+        item,
+        sku,
+        shops.find(one => one.ID === item.ShopID),
+      ),
       GoodsService: '1',
-      SkuID: sku.ID,
-      SkuName: sku.skuName,
-      sku_thumb: sku.sku_thumb,
-      price: sku.price,
       total: userID === 5 ? 6 : 1 + (index % 2),
-      freight: item.freight,
       latest_time: 24,
       realName: '茶友',
       mobile: '15200000000',

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { buyer, type UserType } from '../../../src/common/session'
+import { buyer } from '../../../src/common/session'
 import { chainGroup, partiesOf, partyText } from '../../../src/features/chat/roomId'
+import type { Conversation as ConversationRow } from '../../../src/features/message/conversations'
 import { inputOf, number, text } from '../../input'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
@@ -8,27 +9,6 @@ import { list } from '../../store'
 import { chatRooms } from './rooms'
 import type { Conversation, Room } from './tables'
 import { latestNotices, reader } from './unread'
-
-/** A row of somebody's list: a chat with its latest message, or the newest service notice of a kind. */
-export interface ConversationRow {
-  /** Of the conversation, or of the notice. */
-  ID: number
-  /** 1 chat, 3 service notice. */
-  m_type: 1 | 3
-  m_sub_type: number
-  channel: string
-  channel_type: number
-  /** Kind and content of the latest message. */
-  biz_type: number
-  payload: string
-  /** Unix seconds; 0 when nothing has been said yet. */
-  timestamp: number
-  unread_count: number
-  /** The other party of a room for two. */
-  other_user_id: number
-  other_user_type: UserType
-  other_user_organize: number
-}
 
 const latestFirst = (a: { timestamp: number }, b: { timestamp: number }) => b.timestamp - a.timestamp
 

@@ -2,7 +2,7 @@ import type { UserRecord } from '../../../src/common/session'
 import { byCourier, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Payment, Refund } from '../../orders/money'
-import { newOrder, type Order, orderNumber } from '../../orders/record'
+import { goodsFields, newOrder, type Order, orderNumber } from '../../orders/record'
 import { goods } from '../../seed/goods'
 import { shops } from '../../seed/shops'
 import { skus } from '../../seed/skus'
@@ -49,20 +49,9 @@ customers.forEach((customer, index) => {
         userID: customer.ID,
         nickname: customer.nickname,
         user_shop_id: shop.ID,
-        ShopID: shop.ID,
-        shopName: shop.name,
-        shopAvatar: shop.head_img,
-        supplier_id: item.supplierID,
-        GoodsID: item.ID,
-        GoodsName: item.name,
-        GoodsBannerImgs: item.GoodsBannerImgs,
+        ...goodsFields(item, sku, shop),
         GoodsService: '1',
-        SkuID: sku.ID,
-        SkuName: sku.skuName,
-        sku_thumb: sku.sku_thumb,
-        price: sku.price,
         total: 1 + (ID % 3),
-        freight: item.freight,
         latest_time: 24,
         realName: customer.nickname,
         mobile: customer.mobile,

@@ -42,21 +42,6 @@ export const findGoods = (ID: number, texts?: Partial<RequestOptions>) =>
 /** Goods by their name, shop, category or ids. */
 export const searchGoods = (filter: Parameters) => ask('/shop_goods/getShop_goodsList', filter)
 
-/** These very goods, in this order; nothing when not all of them can be had. */
-export async function findAll(ids: number[]): Promise<GoodsRecord[] | undefined> {
-  if (!ids.length) return []
-  const wanted = [...new Set(ids)]
-  const reply = await apiaxios<PageOf<GoodsRecord>>({
-    url: '/shop_goods/getShop_goodsList',
-    data: { ids: wanted.join(), page: 1, pageSize: wanted.length },
-    hideToast: true,
-  })
-  if (!reply.ok) return
-  const found = new Map(reply.data.list?.map(goods => [goods.ID, goods]))
-  const goods = ids.flatMap(id => found.get(id) ?? [])
-  return goods.length === ids.length ? goods : undefined
-}
-
 /** Those of these goods that are on sale, in this order; nothing when they could not be had. */
 export async function findOffered(ids: number[]): Promise<GoodsCard[] | undefined> {
   if (!ids.length) return []
