@@ -157,6 +157,19 @@ test('a room is closed to others, and one that could not be opened can be tried 
   await expect(last(page)).toContainText('送人用的')
 })
 
+test('who is dismissed in the middle of a chat is told so', async ({ signIn, page, phoneOf }) => {
+  const clerk = await phoneOf('staff01')
+  await clerk.goto(`/#${asShop}`)
+  await expect(last(clerk)).toContainText('送人用的')
+  await signIn('owner01')
+  await page.goto('/#/pages/shop/staffmanagement/staffmanagement')
+  await button(page, '删除').first().click()
+  await button(page, '确定').click()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await say(clerk, '我还在吗')
+  await expect(clerk.getByRole('alert')).toContainText('请重新登录')
+})
+
 test('members of a chain find one another in its group', async ({ page, signIn, phoneOf }) => {
   await signIn('buyer01')
   await page.goto('/#/pages/msg/chat/chat?roomid=chainGroup_1_5_1_1&roomtype=2')

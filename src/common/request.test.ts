@@ -82,7 +82,7 @@ test('an expired session leads to one sign-in page, however many requests find i
   vi.advanceTimersByTime(800)
   expect(open.mock.calls).toEqual([['/pages/login/login', undefined]])
 
-  expect(await apiaxios2(quiet)).toMatchObject({ why: 'refused', msg: 'Token is expired' })
+  expect(await apiaxios2(quiet)).toMatchObject({ why: 'refused', msg: '授权已过期请重新登录' })
 })
 
 test('requests carry the session and the encoding of their method', async () => {

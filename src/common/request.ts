@@ -116,7 +116,7 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
 }
 
 function refusal({ refused }: RequestOptions, msg: string) {
-  return typeof refused === 'function' ? refused(msg) : (refused ?? msg)
+  return typeof refused === 'function' ? refused(msg) : (refused ?? expiryTexts[msg] ?? msg)
 }
 
 /** Sends a request to the main server; `url` is the path below its base. */

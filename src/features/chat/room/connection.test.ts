@@ -26,6 +26,7 @@ class FakeSocket extends EventTarget {
 }
 
 const last = () => sockets.at(-1)!
+const failing = vi.fn()
 const givenUp = vi.fn()
 const hear = vi.fn()
 let line: ReturnType<typeof useChatSocket>
@@ -35,7 +36,8 @@ beforeEach(() => {
   vi.stubGlobal('WebSocket', FakeSocket)
   vi.clearAllMocks()
   sockets.length = 0
-  line = useChatSocket({ address: () => '', heartbeat: () => 'beat', hear, opened: () => {}, givenUp })
+  const opened = () => {}
+  line = useChatSocket({ address: () => '', heartbeat: () => 'beat', hear, opened, failing, givenUp })
   line.start()
 })
 afterEach(() => {

@@ -12,6 +12,8 @@ interface Options {
   hear: (text: string) => void
   /** A connection stands, the first one or another. */
   opened: () => void
+  /** It could not be had back at once. */
+  failing: () => void
   givenUp: () => void
 }
 
@@ -19,7 +21,7 @@ interface Options {
  * One lasting connection over sockets that come and go. After a loss the first try is at once and the next ones
  * some seconds apart; five failures in a row end it. While the phone itself is offline it waits, and nothing counts.
  */
-export function useChatSocket({ address, heartbeat, hear, opened, givenUp }: Options) {
+export function useChatSocket({ address, heartbeat, hear, opened, failing, givenUp }: Options) {
   const state = shallowRef<'closed' | 'connecting' | 'open'>('closed')
   let socket: WebSocket | undefined
   let failures = 0
@@ -74,7 +76,10 @@ export function useChatSocket({ address, heartbeat, hear, opened, givenUp }: Opt
       stop()
       givenUp()
     } else if (failures === 1) connect()
-    else next = setTimeout(connect, pause)
+    else {
+      next = setTimeout(connect, pause)
+      if (failures === 2) failing()
+    }
   }
 
   function send(text: string) {

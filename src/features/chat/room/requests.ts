@@ -10,7 +10,7 @@ const { website } = settings
 const quiet = { hideToast: true }
 const channelOf = ({ id, type }: Room) => ({ website, channel: id, channelType: type })
 
-/** Answers why the user may not enter; nothing when they may. */
+/** Answers why the user may not enter, or that it `isUnknown`; nothing when they may. */
 export async function refusalOf(room: Room, user: User) {
   const reply = await askMessages<boolean | { result?: boolean; msg?: string }>('checkUserIsAllowEntry', {
     data: {
@@ -20,7 +20,10 @@ export async function refusalOf(room: Room, user: User) {
     },
     ...quiet,
   })
-  if (!reply.ok) return { isFinal: false, text: reply.why === 'failed' ? '查询是否可进入出错' : reply.msg }
+  if (!reply.ok) {
+    const isUnknown = reply.why === 'failed'
+    return { isFinal: false, isUnknown, text: isUnknown ? '查询是否可进入出错' : reply.msg }
+  }
   const { data } = reply
   const answer = typeof data === 'object' ? data : { result: data }
   return answer.result ? undefined : { isFinal: true, text: answer.msg || '查询是否可进入失败' }

@@ -44,6 +44,7 @@ export function useRoom(room: Room, user: User) {
       outbox.settle([message])
     },
     opened: renew,
+    failing: leaveIfBarred,
     async givenUp() {
       const message = '已超过最大请求次数。连接失败，是否重新进入？'
       if (await dialog({ title: '提示', message })) line.start()
@@ -65,9 +66,19 @@ export function useRoom(room: Room, user: User) {
     } else if (line.state.value === 'open') after(5000, renew)
   }
 
+  const askEntry = async () => (room.type === 1 ? undefined : refusalOf(room, user))
+
+  /** Who has been dismissed meanwhile is told so, and not that the network is bad. */
+  async function leaveIfBarred() {
+    const refusal = await askEntry()
+    if (!refusal || refusal.isUnknown || line.state.value === 'open') return
+    line.stop()
+    barred.value = refusal
+  }
+
   async function enter() {
     barred.value = undefined
-    if (room.type !== 1) barred.value = await refusalOf(room, user)
+    barred.value = await askEntry()
     if (barred.value || isGone) return
     isOpen.value = true
     isRead = await history.catchUp()
