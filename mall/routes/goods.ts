@@ -13,10 +13,10 @@ const holds = (goods: SeedGoods, word: string) => {
   const words = [goods.name, goods.brand, goods.cate_gory_name, above].join(' ')
   return words.toLowerCase().includes(word.toLowerCase())
 }
-/** A category of the mall, or one of the shop's own; a landing page without a choice sends 0. */
 /** Who looks for apples sees these before what only stands in their category. */
 const closestFirst = (rows: SeedGoods[], word: string) =>
   word ? rows.toSorted((a, b) => Number(b.name.includes(word)) - Number(a.name.includes(word))) : rows
+/** A category of the mall, or one of the shop's own; a landing page without a choice sends 0. */
 const isIn = (goods: SeedGoods, id: string) =>
   number(id) === 0 ||
   [goods.first_id, goods.second_id, goods.third_id].includes(number(id)) ||
@@ -53,6 +53,14 @@ export const goodsRules: ListRules<SeedGoods> = {
     MaxPrice: (goods, price) => goods.marketPrice <= number(price),
   },
   sorts: { market_price: 'marketPrice', total_sell_count: 'totalSellCount', created_at: 'CreatedAt' },
+}
+
+/** A list leaves out what only the page of an item tells. */
+const brief = ({ phone: _phone, document_url: _document, ...goods }: SeedGoods) => goods
+
+export function listGoods(rows: SeedGoods[], input: Input) {
+  const found = list(rows, input, goodsRules)
+  return { ...found, list: found.list.map(brief) }
 }
 
 const categoryRules: ListRules<SeedCategory> = {
@@ -96,15 +104,11 @@ export function goods(app: FastifyInstance, mall: Mall) {
     )
   })
 
-  /** A list leaves out what only the page of an item tells. */
-  const brief = ({ phone: _phone, document_url: _document, ...goods }: SeedGoods) => goods
-
   /** A service is bound to its city, so it shows only where services or a shop are asked for. */
   function shown(input: Input) {
     const everything = [input.first_id, input.ShopID, input.shop_id].some(id => text(id) !== '')
     const rows = everything ? offered() : offered().filter(({ is_serve }) => !is_serve)
-    const found = list(rows, input, goodsRules)
-    return { ...found, list: found.list.map(brief) }
+    return listGoods(rows, input)
   }
   app.get('/goods_categories/getGoods_categoriesList', async request => shown(inputOf(request)))
   app.get('/goods_categories/NoLogIngetGoods_categoriesList', async request => shown(inputOf(request)))

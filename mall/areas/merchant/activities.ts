@@ -21,7 +21,9 @@ const shape = {
   status: flag,
 }
 
-export type Activity = Row & { shop: number } & { [K in keyof typeof shape]: ReturnType<(typeof shape)[K]> }
+export type Activity = Row & { shop_id: number } & {
+  [K in keyof typeof shape]: ReturnType<(typeof shape)[K]>
+}
 
 /** Documents have ids of their own kind, so that a number never meets one. */
 const idOf = ({ ID }: Row) => `activity-${ID}`
@@ -36,7 +38,7 @@ export function activities(app: FastifyInstance, { store, speaker }: Mall) {
   function look(request: FastifyRequest) {
     const shop = ownShop(request)
     const wanted = text(inputOf(request)._id)
-    return store.activities.all().find(row => row.shop === shop && idOf(row) === wanted)
+    return store.activities.all().find(row => row.shop_id === shop && idOf(row) === wanted)
   }
   function find(request: FastifyRequest) {
     const found = look(request)
@@ -48,14 +50,14 @@ export function activities(app: FastifyInstance, { store, speaker }: Mall) {
     if (fault) throw new Refusal(fault)
     return allFields(input, shape)
   }
-  const documentOf = ({ ID, shop: _shop, ...rest }: Activity) => ({ _id: idOf({ ID }), ...rest })
+  const documentOf = ({ ID, shop_id: _shop, ...rest }: Activity) => ({ _id: idOf({ ID }), ...rest })
 
   app.get('/find_activity/find', async request => {
     const found = look(request)
     return found ? documentOf(found) : {}
   })
   app.post('/find_activity/add', async request =>
-    documentOf(store.activities.create({ ...read(inputOf(request)), shop: ownShop(request) })),
+    documentOf(store.activities.create({ ...read(inputOf(request)), shop_id: ownShop(request) })),
   )
   app.put('/find_activity/update', async request =>
     documentOf(store.activities.update(find(request).ID, read(inputOf(request)))!),

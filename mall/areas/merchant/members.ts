@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../src/common/roles'
 import { buyer, type UserRecord } from '../../../src/common/session'
+import { phoneHide } from '../../../src/common/text'
 import { inputOf, number } from '../../input'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
@@ -31,7 +32,7 @@ export function members(app: FastifyInstance, { store, speaker, now }: Mall) {
       username,
       nickname,
       avatar,
-      mobile,
+      mobile: phoneHide(mobile),
       CreatedAt: CreatedAt!,
       amount: spent(flowsOf(own)),
       amount_in_shop: spent(flowsOf(own.filter(({ ShopID }) => ShopID === shop))),

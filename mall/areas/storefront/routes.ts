@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { flag, type Input, inputOf, number, originOf, text } from '../../input'
 import type { Mall } from '../../mall'
-import { goodsRules, onOffer } from '../../routes/goods'
+import { listGoods, onOffer } from '../../routes/goods'
 import { list } from '../../store'
 import type { AreaRoutes } from '../area'
 import { spreadGoods } from '../chain/goods'
@@ -80,7 +80,7 @@ function storefronts(app: FastifyInstance, { store }: Mall) {
   })
   app.get('/shop_goods/getGoodListsX', async request => {
     const { shop_categories_id, ShopID, page, pageSize } = inputOf(request)
-    return list(offered(number(ShopID)), { first_id: shop_categories_id, page, pageSize }, goodsRules)
+    return listGoods(offered(number(ShopID)), { first_id: shop_categories_id, page, pageSize })
   })
 
   app.get('/goods_categories/getNextCategories', async request => {
@@ -93,7 +93,7 @@ function storefronts(app: FastifyInstance, { store }: Mall) {
   })
   app.get('/goods_categories/getShopCategoriesGoods', async request => {
     const input = inputOf(request)
-    return list(offered(number(input.shop_id)), input, goodsRules)
+    return listGoods(offered(number(input.shop_id)), input)
   })
 }
 
