@@ -1,5 +1,8 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
+import { day, unsetTime } from '../../../src/common/dates'
+import { orderStatus } from '../../../src/features/order/records'
+import { decidePayment, preparePayment } from '../../orders/payments'
 import { testMall } from '../../asking'
 
 const mall = testMall()
@@ -78,7 +81,69 @@ test('a page of ten thousand members comes as fast as one of ten', async () => {
     return Math.min(...times)
   }
   const few = await timed()
-  for (let index = 0; index < 10_000; index++) store.chainKeys.create({ ...top, father: top.ID })
+  for (let index = 0; index < 10_000; index++) store.chainKeys.create({ ...first, father: top.ID })
   // Far less than anybody notices, on a busy machine too.
   expect((await timed()) - few).toBeLessThan(500)
+})
+
+test('a commission is settled once the goods can no longer come back, and then they can not', async () => {
+  const [buyer, shop] = [await mall.as('buyer01'), await mall.as('owner05')]
+  const {
+    chain_id: chain,
+    sku_id: SkuID,
+    goods_id: GoodsID,
+  } = store.chainSkus
+    .all()
+    .findLast(row => row.chain_id === chain_id && Boolean(store.skus.find(row.sku_id)?.Stock))!
+  const wished = { GoodsID, SkuID, total: 1, address_id: 1, chain_id: chain, share_user_id: first.user_id }
+  const { data } = await buyer('POST', '/api/order/createOrder', wished)
+  const order = store.orders.find(data.ID)!
+  decidePayment(mall, preparePayment(mall, [order], order.totalFee), true)
+  // Who is a member already stays where they are, whoever has shared the item.
+  expect(store.chainEarnings.all().some(({ order_id }) => order_id === order.ID)).toBe(false)
+  const purchase = () => store.chainPurchases.all().find(({ order_id }) => order_id === order.ID)
+
+  const change = (who: typeof buyer, status: number, more = {}) =>
+    who('PUT', '/api/order/updateOrderStatus', { ID: order.ID, status, ...more })
+  await change(shop, orderStatus.shipped, { deliver_method: 1 })
+  await change(buyer, orderStatus.received)
+  const isSettled = async () => {
+    await mall.ask('GET', '/market/user/queryChainUserList1', { chain_id, shop_id: 305 })
+    return [purchase()?.is_settled, order.is_money === 1]
+  }
+  order.GoodsService = '1'
+  expect(await isSettled()).toEqual([false, false])
+  mall.time.ahead = 7 * day
+  expect(await isSettled()).toEqual([true, true])
+  mall.time.ahead = 0
+  const answer = await change(buyer, orderStatus.returnAsked, { return_change_reason: '不想要了' })
+  expect(answer.msg).toContain('已分账')
+})
+
+test('who agrees to leave with a refund is out at once; their team moves up, and others are not asked', async () => {
+  const member = store.orders.all().find(one => one.userID === 5 && one.chain_id === chain_id)!
+  const order = store.orders.create({
+    ...member,
+    status: orderStatus.paid,
+    paid_time: new Date().toISOString(),
+  })
+  order.receive_time = unsetTime
+  const buyer = await mall.as('buyer01')
+  const isAsked = async () =>
+    (await buyer('GET', '/api/order/findChainOrderQuitQualification', { ID: order.ID })).data.reconfirm
+  const place = store.chainKeys.find(top.ID)!
+  const team = store.chainKeys.all().filter(({ father }) => father === top.ID)
+  expect(await isAsked()).toBe(true)
+  const wish = {
+    ID: order.ID,
+    status: orderStatus.refundAsked,
+    refundDesc: '不想要了',
+    reConfirmQuitChain: true,
+  }
+  expect((await buyer('PUT', '/api/order/updateOrderStatus', wish)).code).toBe(0)
+  expect([store.chainKeys.find(top.ID), ...new Set(team.map(({ father }) => father))]).toEqual([
+    undefined,
+    place.father,
+  ])
+  expect(await isAsked()).toBe(false)
 })

@@ -11,6 +11,7 @@ import type {
 } from '../../../src/features/chain/members'
 import { flag, type Input, inputOf, number } from '../../input'
 import type { Mall } from '../../mall'
+import { passTime } from '../../orders/passTime'
 import type { Order } from '../../orders/record'
 import { Refusal } from '../../replies'
 import { list, type ListRules } from '../../store'
@@ -71,6 +72,8 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
     const input = inputOf(request)
     const chain = store.chains.find(input.chain_id)
     if (!chain) throw new Refusal('链不存在')
+    // What has been settled meanwhile is shown so.
+    passTime(mall)
     const figures = figuresOf(store, chain.ID)
     const below = (place: number) =>
       list(
@@ -135,6 +138,7 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
         return {
           ID,
           order_id: order.order_id,
+          name: order.GoodsName,
           sku_name: order.SkuName,
           ...pictured(order),
           conditional_money: level,
@@ -158,6 +162,7 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
       const order = store.orders.find(order_id)!
       const pays = store.chainSkus.all().find(({ sku_id }) => sku_id === order.SkuID)
       const sale = sales.get(order.SkuID) ?? {
+        name: order.GoodsName,
         sku_thumb: order.sku_thumb ?? '',
         skuName: order.SkuName,
         ...{ sum_total: 0, sum_total_fee: 0, sum_money: 0 },

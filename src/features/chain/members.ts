@@ -47,6 +47,7 @@ export interface ChainPurchase {
 export interface ChainEarning {
   ID: number
   order_id: string
+  name?: string
   sku_name: string
   sku_thumb: string
   GoodsBannerImgs: string
@@ -58,6 +59,8 @@ export interface ChainEarning {
 
 /** A specification that was sold through a member. */
 export interface ChainSale {
+  /** Of the goods. */
+  name?: string
   sku_thumb: string
   skuName: string
   sum_total: number
