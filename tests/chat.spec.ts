@@ -166,7 +166,8 @@ test('who is dismissed in the middle of a chat is told so', async ({ signIn, pag
   await button(page, '删除').first().click()
   await button(page, '确定').click()
   await expect(page.getByText('删除成功')).toBeVisible()
-  await say(clerk, '我还在吗')
+  await field(clerk).fill('我还在吗')
+  await button(clerk, '发送').click()
   await expect(clerk.getByRole('alert')).toContainText('请重新登录')
 })
 
