@@ -72,7 +72,7 @@ test('the address chosen for an order follows its changes, and is forgotten when
   await page.getByLabel('详细地址').fill('南山路20号')
   await refuse(page, '/updateShop_Address', 'no')
   await button(page, '保存地址').click()
-  await expect(toast(page)).toHaveText('更新失败')
+  await expect(toast(page)).toHaveText('更新失败(no)')
   await button(page, '保存地址').click()
   await expect(rows(page).last()).toContainText('浙江省 杭州市 西湖区 南山路20号')
   await expect.poll(() => sessionRecord(page)).toMatchObject({ chooseaddress: { address: '南山路20号' } })

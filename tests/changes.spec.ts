@@ -4,7 +4,7 @@ import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
 import { delayAnswer, loseAnswer } from './network'
 import { decide, goPay } from './payment'
-import { button } from './phone'
+import { button, openOnTop } from './phone'
 
 /** A hoodie at 138.90. */
 const hoodie = 1024
@@ -180,3 +180,69 @@ test('the payment opens soon when the outside service that knows the IP hangs', 
   await page.route('**/outside/ip/json*', () => {})
   await goPay(page)
 })
+
+test('lists of goods show the new price to who comes back to them', async ({ page, mall }) => {
+  const { goods } = mall.store
+  const price = page.locator('.goods-card:visible').first()
+  await page.goto('/')
+  for (const [index, list] of [
+    '/pages/goods/goods-list/goods-list?fid=1207&sid=1208',
+    '/pages/goods/goods-list/searchgoods-list?search=装',
+    '/pages/tabBar/home/activitypage?activity=2&sty=7',
+    '/pages/shop/shophome/cuxiaoshangpin',
+    '/pages/shop/shophome/newgoods?shopid=301',
+  ].entries()) {
+    await openOnTop(page, list)
+    await expect(page).toHaveURL(url => decodeURI(url.hash) === `#${list}`)
+    await expect(price).toBeVisible()
+    await openOnTop(page, `/pages/goods/goods?id=${hoodie}`)
+    await expect(page.getByRole('button', { name: /直接购买/ })).toBeVisible()
+    for (const { ID } of goods.all()) goods.update(ID, { marketPrice: 770 + index })
+    await page.goBack()
+    await expect(price, list).toContainText(`7.7${index}`)
+  }
+})
+
+for (const { what, account, list, save, told, gone } of [
+  {
+    what: 'address',
+    account: 'buyer01',
+    list: '/pages/user/address/address',
+    save: '保存地址',
+    told: '更新失败(记录不存在)',
+    gone: 'addresses',
+  },
+  {
+    what: 'invoice header',
+    account: 'buyer01',
+    list: '/pages/invoicelist/invoicelist?tbIndex=0',
+    save: '保存',
+    told: '修改失败(发票抬头不存在)',
+    gone: 'invoiceHeaders',
+  },
+  {
+    what: 'member of the staff',
+    account: 'owner01',
+    list: '/pages/shop/staffmanagement/staffmanagement',
+    save: '保存店员',
+    told: '店员不存在',
+    gone: 'assistants',
+  },
+] as const)
+  test(`a form whose ${what} was deleted on another phone says so, and the list has it no more`, async ({
+    page,
+    mall,
+    signIn,
+  }) => {
+    await signIn(account)
+    await page.goto(`/#${list}`)
+    const edit = page.getByRole('button', { name: /^编辑/ })
+    await edit.first().click()
+    await expect(button(page, save)).toBeVisible()
+    for (const { ID } of mall.store[gone].all().slice()) mall.store[gone].delete(ID)
+    if (gone === 'assistants') await page.getByLabel('密码', { exact: true }).fill('orange123')
+    await button(page, save).click()
+    await expect(page.getByRole('alert')).toHaveText(told)
+    await page.goBack()
+    await expect(edit).toHaveCount(0)
+  })

@@ -34,6 +34,9 @@ export interface RequestOptions {
   failed?: string
 }
 
+/** A refusal in the page's words, with the server's reason behind them. */
+export const withReason = (text: string) => (msg: string) => (msg ? `${text}(${msg})` : text)
+
 interface Answer {
   /** Absent in an answer that speaks neither of the two shapes: a failure like any other code but 0. */
   code?: number

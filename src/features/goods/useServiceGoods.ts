@@ -61,9 +61,5 @@ export function useServiceGoods(tab: () => Category, city: () => string, only?: 
       chosen.load()
       return start()
     },
-    renew() {
-      found.renew()
-      if (recommended.state !== 'new') recommended.renew()
-    },
   })
 }

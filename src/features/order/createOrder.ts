@@ -1,4 +1,4 @@
-import { apiaxios, type RequestOptions } from '@/common/request'
+import { apiaxios, type RequestOptions, withReason } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import type { createOrderBody } from './body'
 import type { OrderRecord } from './records'
@@ -17,7 +17,7 @@ export async function createOrder(body: Body, texts: Pick<RequestOptions, 'hideT
     url: '/order/createOrder',
     method: 'POST',
     data: JSON.stringify(body),
-    refused: msg => (msg ? `创建订单失败(${msg})` : '创建订单失败'),
+    refused: withReason('创建订单失败'),
     failed: '创建订单出错',
     ...texts,
   })

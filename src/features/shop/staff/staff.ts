@@ -1,5 +1,5 @@
 import type { PageOf, Paging } from '@/common/pagedList'
-import { apiaxios } from '@/common/request'
+import { apiaxios, withReason } from '@/common/request'
 import { owner, signedIn, type UserRecord } from '@/common/session'
 import { dialog } from '@/runtime/feedback'
 
@@ -41,7 +41,7 @@ export async function removeStaff(ID: number) {
     data: { ID },
     loading: true,
     done: '删除成功',
-    refused: '删除失败',
+    refused: withReason('删除失败'),
     failed: '删除出错',
   })
   return reply.ok
