@@ -241,8 +241,8 @@ const marks: Record<string, Marks> = {
 
 async function loadView(path: string, only?: Audience) {
   const { limitView, views } = await import('./views')
-  const view = await views[`.${path}.vue`]?.()
-  return view && only ? { default: limitView(view.default, only) } : view
+  const view = await views[`.${path}.vue`]()
+  return only ? { default: limitView(view.default, only) } : view
 }
 
 /** A view that has arrived is there at once: the browser takes a while to hand it out a second time. */

@@ -21,7 +21,7 @@ export interface Route {
   /** The page lies over the one below like a dialog. */
   transparent?: boolean
   /** Answers nothing for a page that is still to be built. */
-  load: () => Promise<{ default: Component } | undefined>
+  load: () => Promise<{ default: Component }>
 }
 
 /** What a page, and the components inside it, can be told. */
