@@ -12,6 +12,8 @@ export function useWallpaper(stage: Readonly<Ref<HTMLElement | null>>, first: st
   const screen = () => ({ width: stage.value!.clientWidth, height: stage.value!.clientHeight })
 
   function arrive({ target }: Event) {
+    // It may come after the page has closed.
+    if (!stage.value) return
     const { naturalWidth: width, naturalHeight: height } = target as HTMLImageElement
     picture.value = { width, height }
     place.value = firstPlace(picture.value, screen())
