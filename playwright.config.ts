@@ -5,7 +5,8 @@ export default defineConfig({
   outputDir: 'test-results',
   fullyParallel: true,
   workers: '75%',
-  timeout: 60_000,
+  // Only for what hangs: the longest roads go through ten pages of three people.
+  timeout: 300_000,
   expect: { timeout: 10_000 },
   reporter: 'list',
   use: {

@@ -35,7 +35,14 @@ export function installPackages() {
   run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
 }
 
-const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
+// The shell has no window of its own to draw, and starts in half the time.
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome-stable',
+  'google-chrome',
+]
 
 function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
@@ -52,9 +59,16 @@ export function provideChromium() {
   console.log('Installing Chromium…')
   try {
     const sudo = process.getuid?.() === 0 ? [] : ['sudo', '-n']
-    for (const args of [['update'], ['install', '-y', 'chromium', 'fonts-noto-cjk']]) {
+    const apt = (...args) => {
       const [command, ...rest] = [...sudo, 'apt-get', ...args]
       execFileSync(command, rest, { stdio: ['ignore', 'ignore', 'inherit'] })
+    }
+    apt('update')
+    apt('install', '-y', 'fonts-noto-cjk')
+    try {
+      apt('install', '-y', 'chromium-headless-shell')
+    } catch {
+      apt('install', '-y', 'chromium')
     }
   } catch {
     // What is missing is said below.

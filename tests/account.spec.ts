@@ -307,7 +307,6 @@ test('signing out closes all pages; who signs in from 我的 is known there at o
 })
 
 test('a buyer registers, changes the password, forgets it and resets it', async ({ page }) => {
-  test.slow()
   await page.goto('/#/pages/login/register')
   await register(page, 'roads01', '13911110002')
   const gift = question(page)

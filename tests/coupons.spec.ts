@@ -41,7 +41,6 @@ test('a shop is let to make coupons; one of them grows with a friend, and pays f
   browser,
   baseURL,
 }) => {
-  test.setTimeout(60_000)
   const item = itemOf(mall, 305)
   await signIn('owner05')
   await page.goto('/#/pages/user/coupon/coupon')

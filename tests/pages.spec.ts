@@ -215,8 +215,10 @@ test.describe('with movement', () => {
       page
         .locator('.page')
         .evaluateAll(pages => pages.map(one => Math.round(one.getBoundingClientRect().left)))
+    // Watched from inside: it lasts a moment, which a busy machine would miss from outside.
+    const isSliding = page.waitForFunction(() => document.querySelectorAll('.page').length === 2)
     await openOnTop(page, '/pages/login/login')
-    await expect.poll(places).toHaveLength(2)
+    await isSliding
     await expect.poll(places).toEqual([0])
 
     // Opened and left again at every moment of the way.

@@ -75,7 +75,6 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
   phoneOf,
   passTime,
 }) => {
-  test.setTimeout(120_000)
   const { store } = mall
   forgetPoints(mall)
   for (const { ID } of store.ledger.all()) store.ledger.delete(ID)

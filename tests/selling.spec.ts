@@ -28,7 +28,6 @@ test('from nothing to a shop that sells: its owner hires, the item is approved, 
   phoneOf,
   mall,
 }) => {
-  test.slow()
   const operator = await shop.context().newPage()
   const account = 'yuanzi01'
   await shop.goto('/#/pages/login/merchant')
@@ -133,7 +132,6 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   phoneOf,
   mall,
 }) => {
-  test.slow()
   const [shop, customer] = [await phoneOf('owner01'), await phoneOf('buyer02')]
   await customer.goto('/#/pages/moreshop/moreshop')
   const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
@@ -209,7 +207,7 @@ test('an activity is announced and kept; a sample is nobody’s record', async (
   await page.getByLabel('描述').fill('一'.repeat(16))
   await button(page, '提交').click()
   await expect(page).toHaveURL(/find_activity\/list$/)
-  expect(mall.store.activities.all()).toMatchObject([{ name: '开仓节', shop: 301, status: true }])
+  expect(mall.store.activities.all()).toMatchObject([{ name: '开仓节', shop_id: 301, status: true }])
 
   await page.getByRole('button', { name: /^双12新低价/ }).click()
   await button(page, '修改').click()
