@@ -17,6 +17,8 @@ async function say(page: Page, text: string) {
   await expect(field(page)).toBeEmpty()
 }
 
+const order = (phone: Page) => rows(phone).locator('p.text').allTextContents()
+
 test('buyer, staff and owner talk in one room, and hear all that was said while they were cut off', async ({
   page,
   signIn,
@@ -45,12 +47,12 @@ test('buyer, staff and owner talk in one room, and hear all that was said while 
   for (const phone of [page, clerk, owner]) {
     await expect(rows(phone).filter({ hasText: '喂？' })).toHaveCount(1)
     await expect(rows(phone).filter({ hasText: '在的' })).toHaveCount(1)
-    const texts = await rows(phone).locator('p.text').allTextContents()
-    expect(texts.filter(text => text.startsWith('第'))).toEqual(
-      said.filter(({ payload }) => payload.startsWith('第')).map(({ payload }) => payload),
-    )
+    // What was missed is read after what is said now.
+    const counted = async () => (await order(phone)).filter(text => text.startsWith('第'))
+    await expect
+      .poll(counted)
+      .toEqual(said.filter(({ payload }) => payload.startsWith('第')).map(({ payload }) => payload))
   }
-  const order = (phone: Page) => rows(phone).locator('p.text').allTextContents()
   expect((await order(clerk)).slice(-32)).toEqual((await order(page)).slice(-32))
 })
 
