@@ -151,3 +151,34 @@ test('a chain that was never applied for is gone on with, and its identities get
   const offer = mall.store.chainSkus.all().find(({ sku_id }) => sku_id === 12350)
   expect(offer?.first_proportion).toBe(1160)
 })
+
+test('a specification that the shop adds later gets its commissions, which the operator sees first', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const item = mall.store.chainGoods.all().find(({ goods_name }) => goods_name.startsWith('赣南脐橙 10斤装'))!
+  const known = mall.store.skus.all().filter(({ goodsID }) => goodsID === item.goods_id)
+  const { ID, ...sku } = known[0]
+  const added = mall.store.skus.create({ ...sku, skuName: '家庭装' })
+  const pays = () =>
+    mall.store.chainSkus
+      .all()
+      .filter(({ goods_id }) => goods_id === item.goods_id)
+      .map(({ sku_id, first_proportion, second_proportion }) => [sku_id, first_proportion, second_proportion])
+  const before = pays()
+
+  await signIn('owner01')
+  await page.goto('/#/pages/aggregatedlink/aggregatedgoods?id=1')
+  await button(page, '管理详情').first().click()
+  await expect(page.getByText('新增的规格还没有佣金：家庭装')).toBeVisible()
+  await button(page, '设置佣金').click()
+  const fields = page.getByRole('region', { name: '规格 家庭装' })
+  await fields.getByLabel('带货佣金').fill('3')
+  await fields.getByLabel('管理佣金').fill('1.5')
+  await button(page, '确定').click()
+  await expect(page.getByText('已提交审核')).toBeVisible()
+
+  expect(pays()).toEqual([...before, [added.ID, 300, 150]])
+  expect(mall.store.chainGoods.find(item.ID)!.status).toBe(0)
+})

@@ -58,6 +58,12 @@ test('the operator sees what has changed, and a shop approves nothing itself', a
   expect((await putSku({ first_integral_proportion: 1e6 })).ErrorMsg).toBe('积分超过上限')
   expect(binding().status).toBe(1)
 
+  // An item that has become cheap can't pay what it did.
+  const { price } = mall.store.skus.find(offer.sku_id)!
+  mall.store.skus.update(offer.sku_id, { price: offer.first_proportion })
+  expect((await putSku({})).ErrorMsg).toBe('佣金超过上限')
+  mall.store.skus.update(offer.sku_id, { price })
+
   const listed = async (ask: Person | typeof mall.ask) => {
     const { Data } = await ask('POST', '/market/user/getchaingoodslist', { chain_id })
     return Data.list.some((row: { goods_id: number }) => row.goods_id === goods_id)

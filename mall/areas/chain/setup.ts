@@ -255,9 +255,9 @@ export function chainGoodsSetup(app: FastifyInstance, mall: Mall) {
     const known = store.chainSkus.all().find(row => row.sku_id === sold!.ID && !row.is_off)
     const row = allFields(input, sku)
     const { first_proportion: first, second_proportion: second } = row
+    const { price: sale_price, purchase_price } = sold!
     // What is sent again was priced without the fee.
-    const price = known?.sale_price ?? sold!.price
-    const limit = commissionLimit(price, shop_id, !known)
+    const limit = commissionLimit(sale_price, shop_id, !known)
     if (![first, second, first + second].every(value => within(value, 0, limit)))
       throw new Refusal('佣金超过上限')
     const points = [row.first_integral_proportion, row.second_integral_proportion]
@@ -274,13 +274,13 @@ export function chainGoodsSetup(app: FastifyInstance, mall: Mall) {
         .filter(name => name.endsWith('proportion'))
         .some(name => known[name] !== row[name])
       if (isChanged) store.chainGoods.update(binding.ID, { status: 0, reason: '' })
-      store.chainSkus.update(known.ID, row)
+      store.chainSkus.update(known.ID, { ...row, sale_price, purchase_price })
       return {}
     }
     store.chainSkus.create({
       ...row,
       ...{ good_id: sold!.goodsID, goods_id: sold!.goodsID, chain_id, shop_id, sku_id: sold!.ID },
-      ...{ sale_price: sold!.price, purchase_price: sold!.purchase_price, is_off: 0 },
+      ...{ sale_price, purchase_price, is_off: 0 },
     })
     // What has been approved did not include it.
     store.chainGoods.update(binding.ID, { status: 0, reason: '' })

@@ -25,7 +25,7 @@ const bound = { ID: 1, chain_identity_id: 7, goods_id: 50, name: '茶壶', marke
 test('a stored identity is sent back as it was', () => {
   const draft = draftOf(stored, [bound])
   expect(draft.turnover).toBe('2345.67')
-  expect(identityFields(draft, 3)).toEqual(stored)
+  expect({ ID: draft.ID, ...identityFields(draft, 3) }).toEqual(stored)
   expect(releasedGoods([bound], [draft])).toEqual([])
 })
 

@@ -93,7 +93,6 @@ export function identityFault({ name, thresholds, goods, turnover, proportion }:
 }
 
 export const identityFields = (draft: IdentityDraft, chain_id: number) => ({
-  ID: draft.ID,
   chain_id,
   identity_name: draft.name.trim(),
   identity_type: draft.level,

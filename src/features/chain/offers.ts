@@ -15,7 +15,7 @@ export interface SkuOffer extends Pick<
 > {
   /** Of the record that the chain has already. */
   ID?: number
-  stock?: number
+  stock: number
   first_proportion?: number
   second_proportion?: number
   first_integral_proportion: number
@@ -64,7 +64,10 @@ export interface Asked {
   is_special?: boolean
 }
 
-/** Everything that the editor of an item needs; nothing unless all of it came, so that no stored value gets lost. */
+/**
+ * Everything that the editor of an item needs; nothing unless all of it came, so that no stored value gets lost.
+ * The specifications are those that the shop sells now: new ones join what the chain has already.
+ */
 export async function loadOffer({
   goods,
   shop,
@@ -72,50 +75,31 @@ export async function loadOffer({
   isResubmitted = false,
   is_special,
 }: Asked): Promise<Offer | undefined> {
-  const [skus, rules] = await Promise.all([
-    binding ? storedSkus(goods.ID) : newSkus(goods.ID),
+  const [sold, stored, rules] = await Promise.all([
+    findSkus(goods.ID),
+    binding && findChainSkus(goods.ID),
     askPoints<{ list?: PointsRule[] | null }>('getIntegralSkus', { goods_id: goods.ID, shop_id: shop }),
   ])
-  if (!skus || !rules.ok) return
-  const complete = skus.map(sku => ({
-    ...sku,
-    limit: commissionLimit(sku.sale_price, shop, !isResubmitted),
-    mostPoints: rules.data.list?.find(({ sku_id }) => sku_id === sku.sku_id)?.rebate ?? 0,
-  }))
-  return { goods, binding, isResubmitted, is_special, skus: complete, before: JSON.stringify(complete) }
-}
-
-type BareSku = Omit<SkuOffer, 'limit' | 'mostPoints'>
-
-async function newSkus(goods: number): Promise<BareSku[] | undefined> {
-  const skus = await findSkus(goods)
-  return skus?.map(({ ID, skuName, sku_thumb = '', price, purchase_price, Stock }) => ({
-    sku_id: ID,
-    sku_name: skuName,
-    sku_img: sku_thumb,
-    sale_price: price,
-    purchase_price,
-    stock: Stock,
-    first_integral_proportion: 0,
-    second_integral_proportion: 0,
-  }))
-}
-
-async function storedSkus(goods: number): Promise<BareSku[] | undefined> {
-  const reply = await findChainSkus(goods)
-  if (!reply.ok) return
-  return (reply.data.list ?? []).map(sku => ({
-    ID: sku.ID,
-    sku_id: sku.sku_id,
-    sku_name: sku.sku_name,
-    sku_img: sku.sku_img,
-    sale_price: sku.sale_price,
-    purchase_price: sku.purchase_price,
-    first_proportion: sku.first_proportion,
-    second_proportion: sku.second_proportion,
-    first_integral_proportion: sku.first_integral_proportion,
-    second_integral_proportion: sku.second_integral_proportion,
-  }))
+  if (!sold || stored?.ok === false || !rules.ok) return
+  const skus = sold.map(({ ID, skuName, sku_thumb = '', price, purchase_price, Stock }): SkuOffer => {
+    const known = stored?.data.list?.find(({ sku_id }) => sku_id === ID)
+    return {
+      ID: known?.ID,
+      sku_id: ID,
+      sku_name: skuName,
+      sku_img: sku_thumb,
+      sale_price: price,
+      purchase_price,
+      stock: Stock,
+      first_proportion: known?.first_proportion,
+      second_proportion: known?.second_proportion,
+      first_integral_proportion: known?.first_integral_proportion ?? 0,
+      second_integral_proportion: known?.second_integral_proportion ?? 0,
+      limit: commissionLimit(price, shop, !(known && isResubmitted)),
+      mostPoints: rules.data.list?.find(({ sku_id }) => sku_id === ID)?.rebate ?? 0,
+    }
+  })
+  return { goods, binding, isResubmitted, is_special, skus, before: JSON.stringify(skus) }
 }
 
 export const isComplete = ({ skus }: Offer) =>
@@ -162,20 +146,21 @@ export async function storeOffer(
   )
   if (!item.ok) return
   await Promise.all(
-    skus.map(({ stock, limit, mostPoints, ID, ...sku }) =>
-      store(
+    skus.map(({ stock, limit, mostPoints, ID, ...sku }) => {
+      const known = isResubmitted ? ID : undefined
+      return store(
         `sku ${sku.sku_id}`,
         `${goods.name} ${sku.sku_name}`,
         {
           ...sku,
-          ID: isResubmitted ? ID : undefined,
+          ID: known,
           good_id: goods.ID,
           chain_id: chain.ID,
           shop_id: chain.shop_id,
           is_off: 0,
         },
-        send(isResubmitted ? 'updatachainsku' : 'insertchainsku'),
-      ),
-    ),
+        send(known ? 'updatachainsku' : 'insertchainsku'),
+      )
+    }),
   )
 }

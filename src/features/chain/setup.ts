@@ -246,7 +246,7 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
   )
   await Promise.all(
     drafts.map(async draft => {
-      const { ID: known, ...fields } = identityFields(draft, target.ID)
+      const fields = identityFields(draft, target.ID)
       const identity = await store(
         `identity ${draft.key}`,
         `成员角色 ${draft.name}`,
@@ -254,7 +254,7 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
         async content => {
           const reply = await askChains<{ id?: number }>(
             draft.ID ? 'updateChainUserIdentity' : 'createChainUserIdentity',
-            { ...content, ID: draft.ID ?? known },
+            { ...content, ID: draft.ID },
             draft.ID ? 'PUT' : 'POST',
             { hideToast: true, isNew: !draft.ID },
           )
