@@ -49,7 +49,7 @@ const free: Partial<Order> = {
   integral_id: 0,
 }
 const details = {
-  deliver_method: 2,
+  deliver_method: 1,
   deliver_company: 'ZTO',
   deliver_express_numbers: '778',
   refundDesc: '不想要了',
@@ -99,6 +99,12 @@ async function changes(from: OrderState, ...asked: [keyof typeof people, OrderSt
   }
   return told
 }
+
+test('what its buyer picks up leaves the shop by no courier', async () => {
+  const byCourier = { deliver_method: 2 }
+  const told = await changes('paid', ['owner01', 'shipped', byCourier], ['owner01', 'shipped', {}])
+  expect(told).toEqual(['自提订单不能发快递', 'done'])
+})
 
 test('the same change sent again is one; another one is refused and changes nothing', async () => {
   const [first, second] = [{ deliver_express_numbers: 'YT1' }, { deliver_express_numbers: 'YT2' }]

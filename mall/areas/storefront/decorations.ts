@@ -11,6 +11,8 @@ interface Wishes {
   /** How many goods stand above and below. */
   counts?: [number, number]
   foreign?: number[]
+  /** Its goods stand on its strong colour instead of the pale one. */
+  bold?: boolean
   /** Some shops are content with one large picture. */
   plain?: boolean
 }
@@ -19,6 +21,7 @@ interface Wishes {
 function decorate(shop_id: number, form_work_ID: number, wishes: Wishes) {
   const [, strong, pale] = looks[shop_id].colours
   const [above, below] = wishes.counts ?? [4, 4]
+  const ground = wishes.bold ? strong : pale
   const goods = ids(shop_id, 0, above + below)
   return {
     ID: form_work_ID,
@@ -32,7 +35,7 @@ function decorate(shop_id: number, form_work_ID: number, wishes: Wishes) {
     banner: wishes.plain ? '' : [1, 2].map(scene => scenePicture(shop_id, scene)).join(),
     banner_id: `${goods[1]},1。${goods[2]},2`,
     top_title: wishes.topTitle ?? '',
-    page_bgc: pale,
+    page_bgc: ground,
     good_bgc: '#ffffff',
     info_bgc: '#222326',
     info_text_bgc: '#5a5d63',
@@ -44,7 +47,7 @@ function decorate(shop_id: number, form_work_ID: number, wishes: Wishes) {
     con_img: scenePicture(shop_id, 2),
     bo_tm_img_id: `${goods[3]},1`,
     bo_tm_title: wishes.bottomTitle ?? '',
-    bo_tm_page_bgc: pale,
+    bo_tm_page_bgc: ground,
     bo_tm_good_bgc: '#ffffff',
     bo_tm_info_bgc: '#222326',
     bo_tm_info_text_bgc: '#5a5d63',
@@ -67,8 +70,9 @@ export const decorations = [
     priceText: '上新价',
     counts: [2, 6],
   }),
-  decorate(309, 4, { topTitle: '今日妆台', bottomTitle: '慢慢养肤', counts: [4, 4] }),
+  decorate(309, 4, { bold: true, topTitle: '今日妆台', bottomTitle: '慢慢养肤', counts: [4, 4] }),
   decorate(310, 5, {
+    bold: true,
     plain: true,
     topTitle: '宝宝最爱',
     bottomTitle: '妈妈回购',

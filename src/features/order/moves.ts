@@ -1,5 +1,5 @@
 import type { Time } from '@/common/dates'
-import { type OrderRecord, type OrderState, orderStatus, type Side, stateOf } from './records'
+import { byCourier, type OrderRecord, type OrderState, orderStatus, type Side, stateOf } from './records'
 import { orderAmounts } from './summary'
 import { afterSaleLimit, afterSaleTexts } from './times'
 
@@ -72,7 +72,11 @@ function tooLate(order: OrderRecord, step: Parameters<typeof afterSaleLimit>[1],
 const hurdles: Partial<
   Record<OrderState, (order: OrderRecord, by: Actor, now: Time, before: OrderRecord) => string | undefined>
 > = {
-  shipped: ({ is_serve, dispatch_id }) => (is_serve === 1 && !dispatch_id ? '服务订单需要先派单' : undefined),
+  shipped: ({ is_serve, dispatch_id, way, deliver_method }) => {
+    if (is_serve === 1 && !dispatch_id) return '服务订单需要先派单'
+    // Its buyer comes to the shop, where it can still be handed over without a code.
+    if (way === 1 && deliver_method === byCourier) return '自提订单不能发快递'
+  },
   received: ({ is_serve }, by) => (is_serve === 1 && by !== 'mall' ? '服务完成后由双方确认' : undefined),
   toPickUp: ({ way, code }) => (way === 1 && code ? undefined : '该订单没有取货码'),
   refundAsked: (order, _by, now) =>

@@ -8,7 +8,10 @@ const { apiaxios2, session, show } = vi.hoisted(() => ({
   show: [] as (() => void)[],
 }))
 vi.mock('@/common/request', () => ({ apiaxios2 }))
-vi.mock('@/runtime/page', () => ({ onShow: (listener: () => void) => show.push(listener) }))
+vi.mock('@/runtime/page', () => ({
+  onShow: (listener: () => void) => show.push(listener),
+  onPullDownRefresh: () => {},
+}))
 vi.mock('@/common/requireSignIn', () => ({ requireSignIn: () => true }))
 vi.mock('@/common/session', () => ({ buyer: 1, signedIn: () => session }))
 

@@ -3,7 +3,7 @@ import { useOnce } from '@/common/once'
 import { buyer, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'
 import { dialog, toast } from '@/runtime/feedback'
-import { onShow } from '@/runtime/page'
+import { onPullDownRefresh, onShow } from '@/runtime/page'
 import { findcollection, getFocusOrFansCount, insertCollect, updataCollect } from './follows'
 
 /** Whether the buyer follows the shop that a page shows, how many do, and the button that changes it. */
@@ -52,10 +52,12 @@ export function useFollow(shop: () => number) {
     })
   }
 
-  onShow(() => {
+  function load() {
     if (!isBusy.value) getfollowtype()
     getfanslistTotal()
-  })
+  }
+  onShow(load)
+  onPullDownRefresh(load)
 
   return reactive({ follow, followTotal, gofollow })
 }

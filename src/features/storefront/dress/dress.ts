@@ -103,6 +103,7 @@ export function dressColours(
   return {
     '--ground': ground,
     '--on-ground': readable(card, ground),
+    '--on-label': readable(ground, '#ffffff'),
     '--card': card,
     '--name': readable(pick('name'), card),
     '--description': readable(pick('description'), card),
@@ -111,5 +112,6 @@ export function dressColours(
     '--on-button': readable(pick('onButton'), button),
     '--bar': bar,
     '--on-bar': readable(pick('price'), bar),
+    '--on-tag': readable(pick('price'), button),
   }
 }

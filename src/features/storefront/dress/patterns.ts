@@ -10,8 +10,8 @@ export interface GoodsLook {
   picture?: 'left' | 'right' | 'alternating'
   shows: ('name' | 'description' | 'price' | 'label')[]
   button?: string
-  /** The price stands on a ground of its own. */
-  bar?: boolean
+  /** The price stands on a ground of its own: a pale bar, or a tag in the colour of buttons. */
+  priceOn?: 'bar' | 'tag'
   /** Stands there with its title alone, when the goods are missing. */
   standsAlone?: boolean
   /** What the shop's choice of colours doesn't reach. */
@@ -59,7 +59,7 @@ export const patterns: Record<number, Pattern> = {
     middle: 'own',
     titles: 'label',
     above: { cards: 'mixed', shows: ['name', 'price', 'label'], button: '立即购买', standsAlone: true },
-    below: { cards: 'wide', shows: told, bar: true, standsAlone: true },
+    below: { cards: 'wide', shows: told, priceOn: 'bar', standsAlone: true, keeps: ['bar'] },
     palette: palette('#2f6f9f', '#eef6fb'),
   },
   3: {
@@ -87,14 +87,14 @@ export const patterns: Record<number, Pattern> = {
     middle: 'none',
     titles: 'strip',
     above: { cards: 'half', shows: ['price'], button: '立即购买 >', keeps: ['card'] },
-    below: { cards: 'wide', shows: everything, button: '立即购买', bar: true, keeps: ['card'] },
+    below: { cards: 'wide', shows: everything, button: '立即购买', priceOn: 'bar', keeps: ['card'] },
     palette: palette('#ad3d66', '#fdf2f6'),
   },
   5: {
     picture: 'home',
     middle: 'own',
     titles: 'strip',
-    above: { cards: 'wide', picture: 'alternating', shows: told, standsAlone: true },
+    above: { cards: 'wide', picture: 'alternating', shows: told, priceOn: 'tag', standsAlone: true },
     below: { cards: 'half', shows: told, standsAlone: true },
     palette: palette('#945710', '#fef8ec'),
   },
