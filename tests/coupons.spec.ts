@@ -168,3 +168,10 @@ test('rows of a tab never show under another, and what could not be published st
   await shop.goto('/#/pages/user/coupon/editcoupon?id=999')
   await expect(button(shop, '提 交')).toBeHidden()
 })
+
+test('the tabs stay in sight above a long list', async ({ page, signIn }) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/user/coupon/coupon')
+  await page.getByRole('main').getByRole('listitem').last().scrollIntoViewIfNeeded()
+  await expect(page.getByRole('tab', { name: '已使用' })).toBeInViewport()
+})

@@ -66,6 +66,12 @@ async function subscribe(parcel: OrderRecord) {
   if (reply.ok) toast(reply.data.Success ? '订阅成功' : `订阅失败(${reply.data.msg ?? ''})`)
 }
 
+/** The ways in which an order can leave the shop; no courier takes one that its buyer picks up. */
+export const waysOut = (order?: OrderRecord) =>
+  deliverMethods
+    .map((text, value) => ({ value, text }))
+    .filter(({ value }) => value && !(value === byCourier && order?.way === 1))
+
 export const ship: Operation<Shipment> = {
   to: 'shipped',
   asks: {
@@ -73,7 +79,6 @@ export const ship: Operation<Shipment> = {
       value: 0,
       label: '发货方式',
       control: 'picker',
-      options: deliverMethods.slice(1).map((text, index) => ({ value: index + 1, text })),
       check: method => (method ? undefined : '请选择发货方式'),
     },
     deliver_company: {
