@@ -5,7 +5,7 @@ import { decidePayment, preparePayment } from '../mall/orders/payments'
 import { day } from '../src/common/dates'
 import { expect, test } from './mall'
 import { loseAnswer, refuse } from './network'
-import { button } from './phone'
+import { button, openOnTop } from './phone'
 
 const shop = 301
 const toast = (page: Page) => page.getByRole('alert')
@@ -198,6 +198,24 @@ test('two phones that sign at the same moment are paid once, and a lost answer i
   expect(mall.store.ledger.all()).toHaveLength(before + 1)
 })
 
+test('who stops watching is back at their points, once, and has signed nothing', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  const before = mall.store.ledger.all().length
+  await signIn('buyer01')
+  await page.goto('/#/pages/tabBar/user/user')
+  await openOnTop(page, '/pages/user/integration/mainbody/integration')
+  await button(page, '积分签到').click()
+  await button(page, '关闭').click()
+  await button(page, '确定').click()
+  await expect(page).toHaveURL(/mainbody\/integration/)
+  await page.goBack()
+  await expect(page).toHaveURL(/user\/user/)
+  expect(mall.store.ledger.all()).toHaveLength(before)
+})
+
 test('a specification that could not be bound stays open with what was typed, and alone is sent again', async ({
   mall,
   phoneOf,
@@ -227,7 +245,7 @@ test('a specification that could not be bound stays open with what was typed, an
   }
   await refuse(owner, '/createIntegralSku', '服务繁忙')
   await save()
-  await expect(toast(owner)).toHaveText('添加规格结束，失败1个')
+  await expect(toast(owner)).toHaveText('添加规格结束，失败1个(服务繁忙)')
   await expect(sheet.getByRole('checkbox', { checked: true })).toHaveCount(1)
   await save()
   await expect(toast(owner)).toHaveText('添加规格成功')

@@ -2,8 +2,7 @@ import { computed, reactive, type Ref, ref, shallowRef, watch } from 'vue'
 import { askCoupons, askPoints } from '@/common/market'
 import { buyer, signedIn } from '@/common/session'
 import {
-  bestCoupon,
-  couponState,
+  fittingCoupon,
   type GoodsCoupon,
   type Holding,
   type OfferedCoupon,
@@ -35,6 +34,8 @@ export function useDiscounts(
   shopId: Ref<number | undefined>,
   specification: Specification,
   host: GoodsPageHost,
+  /** The coupon that the buyer has come to use. It pays until they choose otherwise. */
+  meantCoupon?: number,
 ) {
   const offered = shallowRef<OfferedCoupon[]>([])
   const holdings = shallowRef<Holding[]>([])
@@ -98,17 +99,21 @@ export function useDiscounts(
 
   const load = () => Promise.all([loadCoupons(), loadPoints(), host.redPackets && red.load()])
 
-  /** A coupon that no longer fits gives way to the best that does. */
+  /** A coupon that no longer fits gives way to one that does. */
   function keepUsable() {
-    const { coupon } = choice.value
-    if (couponId.value === undefined || (coupon && couponState(coupon, price.value.goods) === '使用')) return
-    couponId.value = bestCoupon(coupons.value, price.value.goods)?.ID
+    couponId.value = fittingCoupon(coupons.value, price.value.goods, couponId.value, meantCoupon)?.ID
+  }
+  /** Without an id, no coupon. */
+  function useCoupon(id?: number) {
+    couponId.value = id
+    meantCoupon = undefined
   }
 
   watch(
     () => specification.chosen?.ID,
     () => {
       couponId.value = undefined
+      keepUsable()
       points.value = 0
       if (host.redPackets) red.renewQuota()
     },
@@ -156,8 +161,7 @@ export function useDiscounts(
   return reactive({
     coupons,
     couponId,
-    /** Without an id, no coupon. */
-    useCoupon: (id?: number) => (couponId.value = id),
+    useCoupon,
     rules,
     rule,
     ruleOf,

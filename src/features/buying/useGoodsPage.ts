@@ -24,7 +24,7 @@ export function useGoodsPage(host: GoodsPageHost) {
 
   const { goods, state, shop, isShopSettled, shopId, load: loadGoods } = useGoods(id, sellingShop)
   const specification = useSpecification(goods)
-  const discounts = useDiscounts(goods, shopId, specification, host)
+  const discounts = useDiscounts(goods, shopId, specification, host, Number(query.usecoupon))
   const chain = useChain(id, host.chainKeys)
   const signIn = useBuyerSignIn(host, query, () => chain.id)
   const favourite = useFavourite(() => ({ ID: id, ShopID: goods.value?.ShopID }))

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import {
-  bestCoupon,
   couponNote,
   couponState,
+  fittingCoupon,
   type Holding,
   type OfferedCoupon,
   withHolding,
@@ -56,13 +56,19 @@ test('an expanding coupon is worth what it has grown to', () => {
   expect(withHolding(growing, [{ ...held, expanded_amount: 500 }]).denomination).toBe(500)
 })
 
-test('the best coupon is a claimed one that the amount reaches', () => {
-  const coupons = [
-    withHolding({ ...plain, ID: 1 }, [held]),
-    withHolding({ ...plain, ID: 2, denomination: 800 }, [{ ...held, coupon_id: 2 }]),
-    withHolding({ ...plain, ID: 3, denomination: 900, money_door: 5000 }, [{ ...held, coupon_id: 3 }]),
-    withHolding({ ...plain, ID: 4, denomination: 1000 }, []),
-  ]
-  expect(bestCoupon(coupons, 4000)?.ID).toBe(2)
-  expect(bestCoupon(coupons, 100)).toBeUndefined()
-})
+const several = [
+  withHolding({ ...plain, ID: 1 }, [held]),
+  withHolding({ ...plain, ID: 2, denomination: 800 }, [{ ...held, coupon_id: 2 }]),
+  withHolding({ ...plain, ID: 3, denomination: 900, money_door: 5000 }, [{ ...held, coupon_id: 3 }]),
+  withHolding({ ...plain, ID: 4, denomination: 1000 }, []),
+]
+test.each<[string, number, number | undefined, number | undefined, number | undefined]>([
+  ['none, as long as none was meant', 4000, undefined, undefined, undefined],
+  ['the chosen one', 4000, 1, 2, 1],
+  ['the best claimed one in place of one that does not fit', 4000, 3, undefined, 2],
+  ['none below all thresholds', 100, 1, 2, undefined],
+  ['the one that the buyer has come with', 4000, undefined, 1, 1],
+  ['not yet the one that they have come with', 4000, undefined, 3, undefined],
+])('goods are bought with %s', (_name, amount, chosen, meant, ID) =>
+  expect(fittingCoupon(several, amount, chosen, meant)?.ID).toBe(ID),
+)

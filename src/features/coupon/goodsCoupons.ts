@@ -56,9 +56,14 @@ export function couponNote(coupon: GoodsCoupon) {
   return missing > 0 ? `${coupon.held ? '还' : ''}需邀请${missing}名新用户激活` : ''
 }
 
-/** The usable coupon that takes off the most. */
-export function bestCoupon(coupons: GoodsCoupon[], amount: number) {
-  return coupons
+/**
+ * The coupon for goods of this amount: the chosen one as long as it can be used, else the one that the buyer has come
+ * to use. For who had chosen one, the usable coupon that takes off the most stands in.
+ */
+export function fittingCoupon(coupons: GoodsCoupon[], amount: number, chosen?: number, meant?: number) {
+  const usable = coupons
     .filter(coupon => couponState(coupon, amount) === '使用')
-    .sort((a, b) => b.denomination - a.denomination)[0]
+    .sort((a, b) => b.denomination - a.denomination)
+  const find = (id?: number) => usable.find(({ ID }) => ID === id)
+  return find(chosen) ?? find(meant) ?? (chosen === undefined ? undefined : usable[0])
 }

@@ -89,6 +89,9 @@ export function couponFaults(terms: CouponTerms, now = Date.now()): Faults {
   return Object.fromEntries(Object.entries(faults).filter(([, fault]) => fault))
 }
 
+/** What the goods page is told for a buyer who comes to use this coupon. */
+export const withCoupon = (id: number): Parameters => ({ usecoupon: id })
+
 /** Where a coupon is shown to others. */
 export const couponLink = (id: number, parameters: Parameters) =>
   shareLink('/pages/user/coupon/coupondetails', { id, ...parameters })

@@ -1,5 +1,5 @@
 import { askChains, askPoints } from '@/common/market'
-import type { Reply } from '@/common/request'
+import { type Reply, withReason } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import type { PointsRule } from '../records'
 import { quantityAfter, rowOf, ruleValues, type SkuRow, whole } from './rows'
@@ -30,7 +30,7 @@ export async function bindGoods(goods: BoundGoods, shop_id: number): Promise<boo
       'createIntegralGoods',
       { shop_id, goods_id, status: 1, is_off: 0 },
       'POST',
-      { isNew: true, done: '添加商品成功', refused: msg => msg || '添加商品失败', failed: '添加商品失败' },
+      { isNew: true, done: '添加商品成功', refused: withReason('添加商品失败'), failed: '添加商品失败' },
     )
     if (made.ok) goods.integral_goods_id = made.data.ID
     return made.ok
@@ -41,7 +41,7 @@ export async function bindGoods(goods: BoundGoods, shop_id: number): Promise<boo
     'updateIntegralGoodsNotNull',
     { ID, shop_id, goods_id, status: 1, reason, CreatedAt },
     'PUT',
-    { refused: '更新商品失败', failed: '更新商品出错' },
+    { refused: withReason('更新商品失败'), failed: '更新商品出错' },
   )
   return renewed.ok
 }
@@ -80,13 +80,14 @@ function saveRow(row: SkuRow, shop_id: number): Promise<Reply<PointsRule>> {
 export async function saveRows(rows: SkuRow[], shop_id: number): Promise<boolean> {
   const chosen = rows.filter(({ checked }) => checked)
   const replies = await Promise.all(chosen.map(row => saveRow(row, shop_id)))
-  const lost = replies.filter(reply => !reply.ok).length
+  const lost = replies.filter(reply => !reply.ok)
   const isNew = chosen.some(({ rule }) => !rule)
   chosen.forEach((row, index) => {
     const reply = replies[index]
     if (reply.ok) Object.assign(row, rowOf(row.sku, reply.data), { checked: false })
   })
   const name = isNew ? '添加规格' : '更新规格'
-  toast(lost ? `${name}结束，失败${lost}个` : `${name}成功`)
-  return !lost
+  const why = lost.find(({ msg }) => msg)?.msg ?? ''
+  toast(lost.length ? withReason(`${name}结束，失败${lost.length}个`)(why) : `${name}成功`)
+  return !lost.length
 }

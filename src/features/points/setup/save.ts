@@ -1,5 +1,6 @@
 import { askPoints } from '@/common/market'
 import { storePhotos } from '@/common/photos'
+import { type RequestOptions, withReason } from '@/common/request'
 import { owner, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { type PointsSetup, type SetupReview, setupStatus } from '../records'
@@ -62,7 +63,7 @@ export async function submitSetup(values: SetupValues, before?: PointsSetup): Pr
 export async function issue(
   setup: PointsSetup,
   isIssued: boolean,
-  texts = { done: '编辑成功', refused: '编辑失败', failed: '编辑出错' },
+  texts: Partial<RequestOptions> = { done: '编辑成功', refused: withReason('编辑失败'), failed: '编辑出错' },
 ) {
   const integral_status = isIssued ? setupStatus.issued : setupStatus.approved
   const issue_date = isIssued ? new Date().toISOString() : setup.issue_date

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { askPoints } from '@/common/market'
+import { withReason } from '@/common/request'
 import { signedIn } from '@/common/session'
 import { isWebAddress } from '@/runtime/address'
 import { onLoad, usePage, useTimers } from '@/runtime/page'
@@ -68,7 +69,7 @@ export function useSigning() {
         sign_integral_number: signIntegralNumber,
       },
       'PUT',
-      { isNew: true, refused: '签到失败', failed: '' },
+      { isNew: true, refused: withReason('签到失败'), failed: '' },
     )
 
   async function sign() {

@@ -7,7 +7,7 @@ import { buyer, signedIn } from '@/common/session'
 import { useDirectory } from '@/common/useDirectory'
 import type { CouponRecord } from '@/features/coupon/records'
 import { claimCoupon } from '@/features/coupon/requests'
-import { isExpired } from '@/features/coupon/rules'
+import { isExpired, withCoupon } from '@/features/coupon/rules'
 import { findGoods } from '@/features/goods/categoryGoods'
 import { findGoodsChain } from '@/features/goods/goodsChain'
 import { toGoods } from '@/features/goods/openGoods'
@@ -57,7 +57,7 @@ export function useSharedCoupon() {
   const expired = computed(() => Boolean(coupon.value && isExpired(coupon.value)))
   const isGone = computed(() => !coupon.value?.remaining && !isHeld.value)
 
-  const showGoods = () => goods.value && toGoods(goods.value)
+  const showGoods = () => goods.value && toGoods(goods.value, undefined, withCoupon(id))
 
   /** Credits the sharer with a buyer who follows their link, or says that it comes too late. */
   function land() {
@@ -82,8 +82,10 @@ export function useSharedCoupon() {
 
   async function claim() {
     const reply = await claimCoupon(id)
-    if (!reply.ok) return stored.renew()
-    isHeld.value = true
+    // What went wrong may be the answer alone.
+    if (reply.ok) isHeld.value = true
+    else await stored.renew()
+    if (!isHeld.value) return
     toast('领取成功，正在跳转至商品')
     await leave(3000, showGoods)
   }
