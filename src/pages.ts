@@ -194,8 +194,8 @@ const marks: Record<string, Marks> = {
   '/pages/aggregatedlink/chainmemberinfo': { title: '成员信息', refresh: true, only: {} },
   '/pages/aggregatedlink/createaggregated': { title: '网商配置', only: { who: [owner] } },
   '/pages/aggregatedlink/linklist': { title: '链动营销', refresh: true, only: {} },
-  '/pages/aggregatedlink/mygoods': { title: '我的链商城', refresh: true },
-  '/pages/aggregatedlink/myinfo': { title: '网商信息', refresh: true },
+  '/pages/aggregatedlink/mygoods': { title: '我的链商城', refresh: true, only: everybody },
+  '/pages/aggregatedlink/myinfo': { title: '网商信息', refresh: true, only: everybody },
   '/pages/aggregatedlink/mylinklist': { title: '营销中心', refresh: true, only: {} },
   '/pages/aggregatedlink/purchasedgoods/purchasedgoods': {
     title: '已购商品',

@@ -207,7 +207,7 @@ const sizes = [10, 50, 100, 40]
 const firstMember = 3001
 const called =
   '晚风 山茶 小橘灯 鹿鸣 三七 半糖 松子 阿黎 云雀 拾光 米酒 青石 七里香 阿鲤 白露 枇杷 长安 栗子'.split(' ')
-const kind = ['', '妈妈', '同学', '的茶席', '在路上', '1990', '爱喝茶', '学姐', '先生', '小铺', '的早晨']
+const kind = ' 妈妈 同学 的茶席 在路上 1990 爱喝茶 学姐 先生 小铺 的早晨 的店'.split(' ')
 
 export const members: UserRecord[] = Array.from({ length: 199 }, (_, index) => ({
   ID: firstMember + index,

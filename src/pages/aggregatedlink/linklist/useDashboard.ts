@@ -1,6 +1,7 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { askChains } from '@/common/market'
 import { usePagedList } from '@/common/pagedList'
+import { useRecord } from '@/common/record'
 import { buyer, setStorage, signedIn } from '@/common/session'
 import {
   assetIndex,
@@ -12,7 +13,7 @@ import {
   type Standing,
 } from '@/features/chain/levels'
 import type { ChainMember, ChainSums } from '@/features/chain/members'
-import { type ChainRecord, identityVersion } from '@/features/chain/records'
+import { identityVersion } from '@/features/chain/records'
 import { findChain, getLevels, queryMembers } from '@/features/chain/requests'
 import type { Query } from '@/runtime/address'
 import { filterFields, type MemberFilter, noFilter } from './memberFilter'
@@ -30,8 +31,12 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   const user = signedIn()!
   const isBuyer = user.userType === buyer
 
-  const chain = shallowRef<ChainRecord>()
-  const isFailed = shallowRef(false)
+  const record = useRecord(async () => {
+    const reply = await findChain(Number(id))
+    if (!reply.ok || isBuyer || reply.data?.shop_id === user.shopID) return reply
+    return { ok: false, why: 'refused', msg: '只能查看自己店铺的链路' }
+  })
+  const chain = computed(() => record.value)
   const levels = shallowRef<ChainLevel[]>([])
   const own = shallowRef<ChainMember>()
   const sums = shallowRef<ChainSums>()
@@ -67,10 +72,10 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   })
 
   async function loadLevels() {
-    const found = await getLevels()
-    if (!found) return
-    levels.value = found
-    setStorage({ chainleveltable: found })
+    const reply = await getLevels({ refused: '获取等级失败', failed: '获取等级出错' })
+    if (!reply.ok) return
+    levels.value = reply.data.list ?? []
+    setStorage({ chainleveltable: levels.value })
   }
 
   async function loadCashback() {
@@ -80,27 +85,26 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
     if (reply.ok) cashback.value = reply.data.number ?? 0
   }
 
-  async function loadChain() {
-    const reply = await findChain(Number(id), { refused: '获取失败', failed: '获取出错' })
-    if (reply.ok && reply.data.list?.ID) chain.value = reply.data.list
-    isFailed.value = !chain.value
-  }
-
   async function load() {
-    loadLevels()
-    loadCashback()
-    await loadChain()
-    if (chain.value) await members.renew()
+    await record.renew()
+    if (chain.value) await Promise.all([members.renew(), loadLevels(), loadCashback()])
   }
 
   function search(wanted: MemberFilter) {
     filter.value = wanted
+    members.clear()
     return members.reload()
   }
 
   return reactive({
-    ...{ user, isBuyer, chain, isFailed, levels, own, sums, cashback, filter, members },
+    ...{ user, isBuyer, chain, levels, own, sums, cashback, filter, members },
     ...{ base, load, search, standing },
+    /** What the page waits for. */
+    state: computed(() => (record.value ? members : record.list)),
+    hasRanges: computed(() => {
+      const { joined, income, paid } = filter.value
+      return [joined, income, paid].flat().some(Boolean)
+    }),
     /** The member's own; a link may not name it. */
     place: computed(() => Number(chainuserid) || (own.value?.chain_key_id ?? 0)),
     level: computed(() => standing.value && levelOf(levels.value, standing.value)),

@@ -26,15 +26,12 @@ const asBuyer = (id: number): Party => ({ id, type: buyer, org: 0 })
 export function useTeamChats(board: Dashboard) {
   const above = shallowRef<Above>()
   const unread = shallowRef(new Map<string, number>())
-  const { isBusy, once } = useOnce()
+  const { once } = useOnce()
 
-  async function findAbove() {
-    if (above.value || !board.isBuyer || !board.own || !board.chain) return above.value
+  async function findAbove(texts?: { refused: string; failed: string }) {
+    if (!board.isBuyer || !board.own || !board.chain) return
     type Answer = { list?: { ID?: number; chain_key_id?: number } }
-    const reply = await askChains<Answer>('getChainFatherUser', { ID: board.own.chain_key_id }, 'GET', {
-      refused: '获取上级失败',
-      failed: '获取上级出错',
-    })
+    const reply = await askChains<Answer>('getChainFatherUser', { ID: board.own.chain_key_id }, 'GET', texts)
     if (!reply.ok) return
     const { ID, chain_key_id = 0 } = reply.data.list ?? {}
     above.value = ID
@@ -97,12 +94,12 @@ export function useTeamChats(board: Dashboard) {
         name: board.isBuyer ? '团队' : '我的团队',
         icon: 'friends-o',
         unread: count(ownGroup()),
-        run: () => (board.members.isEmpty ? toast('下级成员列表为空') : openGroup(ownGroup())),
+        run: () => (board.standing?.team_count ? openGroup(ownGroup()) : toast('下级成员列表为空')),
       }
       if (!board.isBuyer) return [team]
       const whoIsAbove = (then: (found: Above) => void) => () =>
         once(async () => {
-          const found = await findAbove()
+          const found = above.value ?? (await findAbove({ refused: '获取上级失败', failed: '获取上级出错' }))
           if (found) then(found)
         })
       return [
@@ -121,6 +118,5 @@ export function useTeamChats(board: Dashboard) {
         team,
       ]
     },
-    isBusy,
   })
 }

@@ -1,9 +1,9 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { askChains } from '@/common/market'
 import type { PageOf } from '@/common/pagedList'
+import { useRecord } from '@/common/record'
 import { owner, signedIn } from '@/common/session'
 import type { ChainSums } from '@/features/chain/members'
-import type { ChainRecord } from '@/features/chain/records'
 import { findChain, queryMembers } from '@/features/chain/requests'
 
 export interface Ranked {
@@ -15,15 +15,13 @@ export interface Ranked {
 
 /** A chain as everybody may see it. */
 export function useChainPage(id: number) {
-  const chain = shallowRef<ChainRecord>()
+  const record = useRecord(() => findChain(id))
+  const chain = computed(() => record.value)
   const sums = shallowRef<ChainSums>()
-  const ranked = shallowRef<Ranked[]>([])
-  const isFailed = shallowRef(false)
+  const ranked = shallowRef<Ranked[]>()
 
   async function loadChain() {
-    const reply = await findChain(id)
-    if (reply.ok && reply.data.list?.ID) chain.value = reply.data.list
-    isFailed.value = !chain.value
+    await record.renew()
     if (!chain.value) return
     const { version_id, shop_id } = chain.value
     const found = await queryMembers({ chain_id: id, version_id, shop_id, page: 1, pageSize: 1 })
@@ -38,7 +36,7 @@ export function useChainPage(id: number) {
   }
 
   return reactive({
-    ...{ id, chain, sums, ranked, isFailed },
+    ...{ id, state: record.list, chain, sums, ranked },
     load: () => Promise.all([loadChain(), loadRanked()]),
     /** Only its own shop changes a chain. */
     isOwn: computed(() => {

@@ -1,0 +1,63 @@
+import { refuse } from './network'
+import { expect, test } from './mall'
+import { button } from './phone'
+
+const teas = 2
+const dashboard = `/#/pages/aggregatedlink/linklist?id=${teas}&ver=1`
+
+test('a member finds whom they have brought, and steps back sheet by sheet', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const nodes = mall.store.chainKeys.all().filter(({ chain_id }) => chain_id === teas)
+  const own = nodes.find(({ user_id }) => user_id === 5)!
+  const below = nodes.find(({ father, ID }) => father === own.ID && nodes.some(row => row.father === ID))!
+  const furthest = nodes.find(({ father }) => father === below.ID)!
+  const nameOf = ({ user_id }: typeof own) => mall.store.buyers.find(user_id)!.nickname!
+
+  await signIn('buyer01')
+  await page.goto(`${dashboard}&chainuserid=${own.ID}`)
+  await page.getByRole('tab', { name: '分销商' }).click()
+
+  await page.getByPlaceholder('请输入用户昵称').fill('没有这个人')
+  await refuse(page, '/user/queryChainUserList1', '服务维护中')
+  await button(page, '搜索').click()
+  await expect(page.getByText('服务维护中')).toBeVisible()
+  await expect(page.getByRole('article'), 'nobody stands there as if found').toHaveCount(0)
+  await button(page, '点此重试').click()
+  await expect(page.getByText('没有符合条件的成员')).toBeVisible()
+
+  await page.getByPlaceholder('请输入用户昵称').fill(nameOf(below))
+  await button(page, '搜索').click()
+  await page.getByRole('article').getByRole('button', { name: '成员列表' }).first().click()
+  const team = page.getByRole('dialog', { name: `${nameOf(below)}的成员列表` })
+  const card = team.getByRole('article').filter({ hasText: nameOf(furthest) })
+  await expect(card.getByRole('button')).toHaveText(['购买列表', '账户情况'])
+  await card.getByRole('button', { name: '购买列表' }).click()
+  const orders = page.getByRole('dialog', { name: `${nameOf(furthest)}的购买列表` })
+  await expect(orders.getByText(/^订单号：/)).toHaveCount(1)
+  await page.goBack()
+  await expect(orders).toBeHidden()
+  await expect(team).toBeVisible()
+})
+
+for (const [account, query, reason] of [
+  ['buyer02', `id=${teas}&ver=1`, '您不能查看该成员'],
+  ['owner01', `id=${teas}&ver=1`, '只能查看自己店铺的链路'],
+  ['owner05', '', '链不存在'],
+])
+  test(`who can't see a chain's members reads why: ${reason}`, async ({ page, signIn }) => {
+    await signIn(account)
+    await page.goto(`/#/pages/aggregatedlink/linklist?${query}`)
+    await expect(page.getByText(reason)).toBeVisible()
+  })
+
+test('an address that names a third category shows the chain goods of all of them', async ({ page }) => {
+  const asked: string[] = []
+  page.on('request', request => request.url().includes('getChainCategoriesList') && asked.push(request.url()))
+  await page.goto('/#/pages/goods/goods-list/chaingoods-list?fid=100&sid=101&tid=102')
+  await expect(page.locator('.goods-card').first()).toBeVisible()
+  expect(asked[0]).toContain('second_id=101')
+  expect(asked.join()).not.toContain('third_id')
+})
