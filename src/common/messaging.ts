@@ -1,6 +1,6 @@
 import { settings } from '@/store/settings'
 import { apiaxios2, type RequestOptions } from './request'
-import { getStorage, owner, staff, type User, type UserType } from './session'
+import { buyer, getStorage, owner, staff, type User, type UserType } from './session'
 import { staffScopeFlags } from './staffScope'
 
 /** One who speaks on the messaging service: an id means nothing without its kind. */
@@ -23,6 +23,9 @@ export const self = ({ wsUserId, userType, shopID }: User): Party => ({
 
 /** A user as customers and the platform see them: staff speak for their shop. */
 export const publicSelf = (user: User) => (user.userType === staff ? asShop(user.shopID) : self(user))
+
+/** Rooms and conversations know a buyer without the shop that they belong to now. */
+export const inRoom = (party: Party): Party => (party.type === buyer ? { ...party, org: 0 } : party)
 
 /** How requests name the party whose messages they are about, and the other side. */
 export const ownFields = ({ id, type, org }: Party) => ({ userId: id, userType: type, userOrg: org })
@@ -48,3 +51,9 @@ export function whose(user: User, roles: 'all' | 'first' | 'none' = 'none') {
     ...(user.userType === staff && roles !== 'none' && staffScopeFlags(held, roles)),
   }
 }
+
+/** The same for requests about chats. */
+export const whoseChats = (...about: Parameters<typeof whose>) => ({
+  ...whose(...about),
+  ...ownFields(inRoom(self(about[0]))),
+})

@@ -18,7 +18,9 @@ test('one id of three kinds names three; who is unknown goes by kind and id', as
   const { askFor, nameOf } = useDirectory()
   const five = ([1, 2, 3] as const).map(type => ({ type, id: 5 }))
   expect(nameOf(five[0])).toBe('用户5')
-  await askFor([...five, ...five])
+  const answered = askFor([...five, ...five])
+  expect(five.map(nameOf)).toEqual(['', '', ''])
+  await answered
   await askFor(five)
   expect(five.map(nameOf)).toEqual(['小满', '店铺5', '客服5'])
   expect(asked).toHaveBeenCalledTimes(3)

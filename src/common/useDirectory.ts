@@ -64,7 +64,7 @@ const kinds = {
   },
 }
 
-/** Names and pictures of buyers, shops, staff and chains. Until one is known, it goes by its kind and id. */
+/** Names and pictures of buyers, shops, staff and chains. One without a name goes by its kind and id. */
 export function useDirectory() {
   const known = {
     [buyer]: useSummaries(kinds[buyer].find),
@@ -80,7 +80,12 @@ export function useDirectory() {
           askFor(entries.filter(({ type }) => String(type) === kind).map(({ id }) => id)),
         ),
       ),
-    nameOf: (entry: Entry) => find(entry)?.name || (entry.type ? `${kinds[entry.type].word}${entry.id}` : ''),
+    /** Nothing while the name is on its way: a makeshift one would only flash by. */
+    nameOf(entry: Entry) {
+      const { type, id } = entry
+      if (!type || known[type].isAwaited(id)) return ''
+      return find(entry)?.name || `${kinds[type].word}${id}`
+    },
     avatarOf: (entry: Entry) => find(entry)?.avatar || (entry.type ? kinds[entry.type].avatar : ''),
   }
 }

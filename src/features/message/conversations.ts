@@ -1,4 +1,4 @@
-import { askMessages, whose } from '@/common/messaging'
+import { askMessages, whoseChats } from '@/common/messaging'
 import type { PageOf, Paging } from '@/common/pagedList'
 import { mayDo, role } from '@/common/roles'
 import { buyer, owner, staff, type User, type UserType } from '@/common/session'
@@ -30,7 +30,7 @@ export interface Conversation {
 
 export const getConversations = (user: User, { page, pageSize }: Paging) =>
   askMessages<PageOf<Conversation>>('getConversationNewList', {
-    data: { ...whose(user, 'all'), page, rows: pageSize },
+    data: { ...whoseChats(user, 'all'), page, rows: pageSize },
     refused: '未读记录获取失败',
     failed: '记录获取出错',
   })
@@ -52,7 +52,7 @@ export function entryOf(chat: Conversation): Entry {
 export function titleOf(chat: Conversation, known: string) {
   if (chat.channel_type !== chainGroup) return known
   const chain = chainOf(chat)
-  return chain ? `${known}(${chain.owner})` : chat.channel
+  return chain ? known && `${known}(${chain.owner})` : chat.channel
 }
 
 const parties: Record<number, Tag> = {

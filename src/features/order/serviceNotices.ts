@@ -1,4 +1,4 @@
-import { askMessages, self, whose } from '@/common/messaging'
+import { askMessages, inRoom, self, whoseChats } from '@/common/messaging'
 import type { PageOf, Paging } from '@/common/pagedList'
 import type { User } from '@/common/session'
 import { useSummaries } from '@/common/useSummaries'
@@ -11,10 +11,10 @@ import { sideOn } from './side'
 import { getOrder } from './useOrder'
 
 export function getServiceNotices(user: User, m_sub_type: number, { page, pageSize }: Paging) {
-  const { id, type, org } = self(user)
+  const { id, type, org } = inRoom(self(user))
   return askMessages<PageOf<ServiceNotice>>('getServiceNoticeList', {
     data: {
-      ...whose(user, 'all'),
+      ...whoseChats(user, 'all'),
       page,
       rows: pageSize,
       user_id: id,

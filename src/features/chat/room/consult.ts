@@ -75,8 +75,7 @@ export function useConsult(room: Room, user: User) {
     enter() {
       if (!hasConsult(room)) return
       if (!isCustomer || !room.goods) return void renew()
-      panel.isOpen = true
-      show(room.goods)
+      show(room.goods).then(() => (panel.isOpen = Boolean(panel.goods)))
       keep()
     },
     reload() {

@@ -43,7 +43,7 @@ function readParty(text: string): Party | string {
   if (parts.length !== 3) return '对方参数格式错误'
   const [id, type, org] = parts.map(Number)
   if (![buyer, owner, staff].includes(type as UserType)) return '对方用户类型错误'
-  return { id, type: type as UserType, org: type === staff ? org : 0 }
+  return { id, type: type as UserType, org: type === owner ? 0 : org }
 }
 
 /** The room that an address names, or why this user can't enter it. `may` says whether they serve customers. */

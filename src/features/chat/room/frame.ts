@@ -34,7 +34,14 @@ export interface Message {
 /** A frame as it travels; the service fills in the ID. */
 export type Frame = Record<string, string | number>
 
-function frameOf(user: User, room: Place, time: number) {
+/** What goes out, its fields in the service's order. */
+export function writeFrame(
+  user: User,
+  room: Place,
+  kind: Kind | typeof heartbeat,
+  payload: string,
+  time: number,
+): Frame {
   const from = room.type === customerService ? publicSelf(user) : self(user)
   const writer = self(user)
   const { other } = room
@@ -49,32 +56,24 @@ function frameOf(user: User, room: Place, time: number) {
     to_account: other ? String(other.id) : '',
     to_type: other ? String(other.type) : '',
     to_organize: other ? String(other.type === owner ? 0 : other.org) : '',
+    biz_type: kind,
     timestamp: time,
     platform: 1,
     read: 0,
     expire: 0,
+    payload,
     channel: room.id,
     channel_type: room.type,
     side: 1,
+    ...(kind !== heartbeat && { extend: '' }),
     m_type: 1,
+    m_sub_type: kind === heartbeat ? 0 : 1,
     website: settings.website,
   }
 }
 
-export const writeFrame = (user: User, room: Place, kind: Kind, payload: string, time: number): Frame => ({
-  ...frameOf(user, room, time),
-  biz_type: kind,
-  payload,
-  extend: '',
-  m_sub_type: 1,
-})
-
-export const writeHeartbeat = (user: User, room: Place, time: number): Frame => ({
-  ...frameOf(user, room, time),
-  biz_type: heartbeat,
-  payload: 'heartCheck',
-  m_sub_type: 0,
-})
+export const writeHeartbeat = (user: User, room: Place, time: number) =>
+  writeFrame(user, room, heartbeat, 'heartCheck', time)
 
 /** A web address, whole; nothing for one that leads elsewhere. */
 export function webAddress(text: string) {

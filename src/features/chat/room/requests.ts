@@ -1,4 +1,4 @@
-import { askMessages, otherFields, ownFields, publicSelf, self, whose } from '@/common/messaging'
+import { askMessages, inRoom, otherFields, ownFields, publicSelf, self, whoseChats } from '@/common/messaging'
 import type { PageOf } from '@/common/pagedList'
 import { staff, type User } from '@/common/session'
 import { settings } from '@/store/settings'
@@ -15,14 +15,18 @@ export async function refusalOf(room: Room, user: User) {
   const reply = await askMessages<boolean | { result?: boolean; msg?: string }>('checkUserIsAllowEntry', {
     data: {
       ...channelOf(room),
-      ...whose(user),
+      ...whoseChats(user),
       ...(room.type === customerService && { flag: room.side }),
     },
     ...quiet,
   })
   if (!reply.ok) {
     const isUnknown = reply.why === 'failed'
-    return { isFinal: false, isUnknown, text: isUnknown ? '查询是否可进入出错' : reply.msg }
+    return {
+      isFinal: false,
+      isUnknown,
+      text: isUnknown ? '查询是否可进入出错' : reply.msg || '查询是否可进入失败',
+    }
   }
   const { data } = reply
   const answer = typeof data === 'object' ? data : { result: data }
@@ -45,16 +49,16 @@ const triple = ({ userId, userType, userOrg }: ReturnType<typeof ownFields>) =>
 /** A shop's staff have the conversations with its customers in common. */
 function createConversation(room: Room, user: User) {
   const isService = room.type === customerService
-  const own = ownFields(isService ? publicSelf(user) : self(user))
-  const other = room.other && otherFields(room.other)
-  const sides = [triple(own), room.other ? triple(ownFields(room.other)) : '']
+  const own = ownFields(inRoom(isService ? publicSelf(user) : self(user)))
+  const other = room.other && inRoom(room.other)
+  const sides = [triple(own), other ? triple(ownFields(other)) : '']
   if (room.side === 2) sides.reverse()
   return askMessages<Conversation | null>('addChatSessionNoMsg', {
     method: 'POST',
     data: {
       ...channelOf(room),
       ...own,
-      ...other,
+      ...(other && otherFields(other)),
       type: 1,
       subType: 1,
       ...(isService && { buyerUser: sides[0], sellerUser: sides[1] }),
@@ -82,7 +86,7 @@ export async function enterConversation(known: number, room: Room, user: User): 
   let id = found?.ok ? found.data?.ID : undefined
   if (!id) {
     const listed = await askMessages<PageOf<Conversation>>('getChatSessionList', {
-      data: { ...channelOf(room), ...whose(user, flags), noPaging: 1 },
+      data: { ...channelOf(room), ...whoseChats(user, flags), noPaging: 1 },
       ...quiet,
     })
     if (!listed.ok) return known

@@ -109,29 +109,19 @@ export function useRoom(room: Room, user: User) {
   })
 
   // A staff member in customer service is known as their shop.
-  const other = computed<Entry | undefined>(() => {
+  function otherEntry(): Entry {
     if (room.type === chainGroup) return { type: 'chain', id: room.chain }
     const { id, type, org } = room.other!
     return room.type === customerService && type === staff ? { type: owner, id: org } : { type, id }
-  })
+  }
+  const other = otherEntry()
+  directory.askFor([other])
   const title = computed(() => {
-    const name = other.value && directory.nameOf(other.value)
+    const name = directory.nameOf(other)
     const [, , owning, type] = room.id.split('_')
-    return room.type === chainGroup ? `${name}(${owning}_${type})` : name
+    return name && room.type === chainGroup ? `${name}(${owning}_${type})` : name
   })
   watch(title, text => (page.title = text || '聊天室'), { immediate: true })
-
-  const seesColleagues = user.userType === owner || user.userType === staff
-  watch(
-    history.messages,
-    messages =>
-      directory.askFor([
-        ...(other.value ? [other.value] : []),
-        ...messages.map(({ from }) => from),
-        ...(seesColleagues ? messages.map(({ writer }) => writer).filter(({ type }) => type === staff) : []),
-      ]),
-    { immediate: true },
-  )
 
   let lastPost = 0
   return {
