@@ -1,4 +1,4 @@
-import { refuse } from './network'
+import { loseRequest } from './network'
 import { expect, test } from './mall'
 import { button } from './phone'
 
@@ -21,9 +21,9 @@ test('a member finds whom they have brought, and steps back sheet by sheet', asy
   await page.getByRole('tab', { name: '分销商' }).click()
 
   await page.getByPlaceholder('请输入用户昵称').fill('没有这个人')
-  await refuse(page, '/user/queryChainUserList1', '服务维护中')
+  await loseRequest(page, '/user/queryChainUserList1')
   await button(page, '搜索').click()
-  await expect(page.getByText('服务维护中')).toBeVisible()
+  await expect(page.getByText('加载失败，请检查网络')).toBeVisible()
   await expect(page.getByRole('article'), 'nobody stands there as if found').toHaveCount(0)
   await button(page, '点此重试').click()
   await expect(page.getByText('没有符合条件的成员')).toBeVisible()
@@ -40,6 +40,13 @@ test('a member finds whom they have brought, and steps back sheet by sheet', asy
   await page.goBack()
   await expect(orders).toBeHidden()
   await expect(team).toBeVisible()
+  await page.goBack()
+
+  await button(page, '网商信息').click()
+  await expect(page.getByText('团队榜单')).toBeVisible()
+  for (const { ID } of nodes.filter(({ user_id }) => user_id === 5)) mall.store.chainKeys.delete(ID)
+  await page.goBack()
+  await expect(page.getByText('已不在该链路中').first()).toBeVisible()
 })
 
 for (const [account, query, reason] of [

@@ -35,6 +35,7 @@ export function readNode(
   found: ChainNode | undefined,
   levels?: number,
 ) {
-  if (!found || !reads(store, speaker(request), found, levels)) throw new Refusal('您不能查看该成员')
+  if (!found || !reads(store, speaker(request), found, levels))
+    throw new Refusal('您不能查看该成员，或已不在该链路中')
   return found
 }

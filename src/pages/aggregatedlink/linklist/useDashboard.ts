@@ -50,15 +50,24 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   })
 
   const members = usePagedList<ChainMember>({
+    renewsAtOnce: true,
     async load(paging) {
       const whose = isBuyer
         ? { user_id: user.uid, ID: Number(chainuserid) || 0 }
         : { shop_id: chain.value?.shop_id }
       const reply = await queryMembers({ ...paging, ...base(), ...whose, ...filterFields(filter.value) })
       if (reply.ok && reply.data.list1) takeSummary(reply.data.list1)
+      else if (!reply.ok && reply.why === 'refused' && own.value) startAgain()
       return reply
     },
   })
+
+  /** Who has left the chain meanwhile reads so, in place of what they saw as a member. */
+  function startAgain() {
+    own.value = undefined
+    members.clear()
+    members.reload()
+  }
 
   function takeSummary(summary: ChainMember | ChainSums) {
     if ('Sumcount' in summary) sums.value = summary

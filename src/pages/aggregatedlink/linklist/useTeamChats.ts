@@ -9,7 +9,7 @@ import { openChat, roomTypeOf } from '@/features/chat/openChat'
 import { assembleRoomId, chainGroup } from '@/features/chat/roomId'
 import { selectAndInsertNewChatButNotInConversation } from '@/features/message/unreadCount'
 import { toast } from '@/runtime/feedback'
-import { open } from '@/runtime/page'
+import { onShow, open } from '@/runtime/page'
 import { settings } from '@/store/settings'
 import type { Dashboard } from './useDashboard'
 
@@ -27,6 +27,8 @@ export function useTeamChats(board: Dashboard) {
   const above = shallowRef<Above>()
   const unread = shallowRef(new Map<string, number>())
   const { once } = useOnce()
+  // They may have left meanwhile.
+  onShow(() => (above.value = undefined))
 
   async function findAbove(texts?: { refused: string; failed: string }) {
     if (!board.isBuyer || !board.own || !board.chain) return
@@ -60,7 +62,7 @@ export function useTeamChats(board: Dashboard) {
     async count() {
       const user = currentUser()
       if (!user || !board.chain) return
-      await Promise.all([selectAndInsertNewChatButNotInConversation(user), findAbove()])
+      await Promise.all([selectAndInsertNewChatButNotInConversation(user), above.value || findAbove()])
       const members = board.members.rows.map(({ user_id }) => user_id)
       const { party, place } = above.value ?? {}
       type Row = { channel: string; unread_count: number }
