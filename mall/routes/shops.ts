@@ -21,7 +21,7 @@ const shopRules: ListRules<ReturnType<typeof publicPart>> = {
 export function shops(app: FastifyInstance, { store, sessions, visitor }: Mall) {
   app.get('/shop/findShop', async request => {
     const reshop = store.shops.find(inputOf(request).ID)
-    if (!reshop) throw new Refusal('店铺不存在')
+    if (!reshop) throw new Refusal('店铺不存在或已关闭')
     const applicant = store.owners.find(sessions.applicant(request))
     const isOwn = [applicant?.ShopID, visitor(request)?.shop].includes(reshop.ID)
     return { reshop: isOwn ? reshop : publicPart(reshop) }

@@ -12,6 +12,8 @@ export function useFront(known: Partial<Front> = {}) {
   const page = usePage()
   const front = ref({ ...readFront(page.query), ...known })
   const shop = shallowRef<ShopRecord>()
+  /** Why it is missing, as the server says. */
+  const refusal = ref('')
   const state = ref<'waiting' | 'found' | 'missing' | 'failed'>('waiting')
 
   async function load() {
@@ -23,12 +25,13 @@ export function useFront(known: Partial<Front> = {}) {
       state.value = 'found'
     } else if (!shop.value) {
       state.value = reply.ok || reply.why === 'refused' ? 'missing' : 'failed'
+      refusal.value = reply.ok ? '' : reply.msg
     }
   }
   onShow(load)
   onPullDownRefresh(load)
 
-  return reactive({ front, shop, state, load, id: computed(() => front.value.shopid) })
+  return reactive({ front, shop, state, refusal, load, id: computed(() => front.value.shopid) })
 }
 
 export type ShopFront = ReturnType<typeof useFront>

@@ -44,6 +44,12 @@ export function useShopCategories(shop: number) {
     goods.reload()
   }
 
+  async function loadBelow() {
+    const category = top.value
+    const reply = await getShopNextCategories(shop, category)
+    if (reply.ok && top.value === category) below.value = reply.data.list ?? []
+  }
+
   return reactive({
     top,
     chosen,
@@ -54,13 +60,15 @@ export function useShopCategories(shop: number) {
     isRecommended: computed(() => top.value.ID === recommended.ID),
     goods,
     choose,
-    async chooseTop(category: Category) {
+    chooseTop(category: Category) {
       top.value = category
       below.value = []
       if (category.ID === recommended.ID) return goods.clear()
       choose(category.ID)
-      const reply = await getShopNextCategories(shop, category)
-      if (reply.ok && top.value === category) below.value = reply.data.list ?? []
+      loadBelow()
+    },
+    async renew() {
+      if (top.value.ID !== recommended.ID) await Promise.all([loadBelow(), goods.renew()])
     },
   })
 }
