@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest'
 import { toGoodsCard } from './card'
-import { type CardLayout, cardMarks, cardName, cardPrice, salesText, sell, showmoun } from './cardTexts'
+import {
+  type CardLayout,
+  cardMarks,
+  cardName,
+  cardPrice,
+  referencePrice,
+  salesText,
+  sell,
+  showmoun,
+} from './cardTexts'
 import type { GoodsRecord } from './records'
 
 const card = (fields: Partial<GoodsRecord>) =>
@@ -79,3 +88,11 @@ test('a grid shows twenty characters of a name, a row all', () => {
   expect(cardName(goods, 'grid')).toBe('甲'.repeat(20))
   expect(cardName(goods, 'row')).toBe('甲'.repeat(25))
 })
+
+test.each([
+  ['written', 800, 2500],
+  ['written', 0, 0],
+  ['grid', 0, 2500],
+] as const)('a %s list with freight of %i strikes through %i', (layout, freight, cents) =>
+  expect(referencePrice(card({ freight, virtually_price: 2500 }), layout)).toBe(cents),
+)

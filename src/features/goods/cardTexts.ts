@@ -61,6 +61,10 @@ export function cardMarks(goods: GoodsCard, layout: CardLayout): Mark[] {
   return marks
 }
 
+/** The price that is struck through, in cents; 0 is none. Beside points written out, free delivery takes its place. */
+export const referencePrice = ({ virtually_price = 0, freight }: GoodsCard, layout: CardLayout) =>
+  layout === 'written' && freight === 0 ? 0 : virtually_price
+
 /** What is to pay, and the points that come to it where points alone can pay. */
 export function cardPrice({ price, max_value: most = 0 }: GoodsCard, layout: CardLayout) {
   const pointsPay = layout === 'points' && most > 0 && price <= most
