@@ -96,7 +96,9 @@ test('every kind of message arrives and opens', async ({ page, signIn, phoneOf }
   }
   const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"/>')
   await field(page).fill('还没写完')
+  await loseRequest(page, '/ci/ci')
   await send('图片', '草莓.svg', 'image/svg+xml', picture)
+  await button(page, '重试').click()
   await last(owner).getByRole('button', { name: '查看图片' }).click()
   await expect(owner.locator('.van-image-preview img')).toBeVisible()
   await owner.goBack()
@@ -194,6 +196,10 @@ test('members of a chain find one another in its group', async ({ page, signIn, 
 test('the chat hall answers with what it hears', async ({ page }) => {
   await page.goto('/#/pages/shop/shophome/chathall?name=试试')
   await expect(page.getByRole('heading', { name: '试试' })).toBeVisible()
+  await button(page, '表情').click()
+  await expect(button(page, '[美女]')).toBeVisible()
+  await rows(page).first().click()
+  await expect(button(page, '[美女]')).toHaveCount(0)
   await field(page).fill('你好[哭]')
   await page.clock.install()
   await button(page, '发送').click()

@@ -28,7 +28,7 @@ class FakeSocket extends EventTarget {
 const last = () => sockets.at(-1)!
 const failing = vi.fn()
 const givenUp = vi.fn()
-const hear = vi.fn()
+const hear = vi.fn((text: string) => text !== 'beat')
 let line: ReturnType<typeof useChatSocket>
 
 beforeEach(() => {
@@ -89,7 +89,9 @@ test('a heartbeat follows half a minute of silence; a replaced socket is heard n
   first.open()
   vi.advanceTimersByTime(20_000)
   first.onmessage?.({ data: 'hi' })
-  vi.advanceTimersByTime(29_999)
+  vi.advanceTimersByTime(20_000)
+  first.onmessage?.({ data: 'beat' })
+  vi.advanceTimersByTime(9_999)
   expect(first.sent).toEqual([])
   vi.advanceTimersByTime(1)
   expect(first.sent).toEqual(['beat'])
@@ -97,5 +99,5 @@ test('a heartbeat follows half a minute of silence; a replaced socket is heard n
   line.renew()
   expect([first.readyState, sockets.length]).toEqual([3, 2])
   first.onmessage?.({ data: 'late' })
-  expect(hear).toHaveBeenCalledTimes(1)
+  expect(hear).toHaveBeenCalledTimes(2)
 })

@@ -9,7 +9,8 @@ interface Options {
   /** Worked out anew for each connection. */
   address: () => string
   heartbeat: () => string
-  hear: (text: string) => void
+  /** Answers whether anything was said: the heartbeats of others don't stand in for one's own. */
+  hear: (text: string) => boolean
   /** A connection stands, the first one or another. */
   opened: () => void
   /** It could not be had back at once. */
@@ -60,9 +61,7 @@ export function useChatSocket({ address, heartbeat, hear, opened, failing, given
       opened()
     }
     mine.onmessage = ({ data }) => {
-      if (!isCurrent()) return
-      beatLater()
-      hear(String(data))
+      if (isCurrent() && hear(String(data))) beatLater()
     }
     mine.onclose = () => isCurrent() && lose()
   }

@@ -4,7 +4,8 @@ import { storeFiles } from '@/common/photos'
 import type { User } from '@/common/session'
 import { dateformat } from '@/common/dates'
 import { pickFiles, pickImages } from '@/runtime/device'
-import { hideLoading, showLoading, toast } from '@/runtime/feedback'
+import { dialog, hideLoading, showLoading, toast } from '@/runtime/feedback'
+import { usePage } from '@/runtime/page'
 import { type Kind, kinds } from './frame'
 
 const megabyte = 1024 * 1024
@@ -17,8 +18,21 @@ function within(file: File | undefined, megabytes: number) {
 
 /** What the user picks or records goes to a store first; the message then tells where it is. */
 export function useMedia(user: User, post: (kind: Kind, payload: string) => void) {
+  const page = usePage()
+
+  /** What was recorded can't be said again: a failed upload can be repeated. */
+  async function insist(store: () => Promise<string | undefined>): Promise<string | undefined> {
+    const link = await store()
+    const repeats =
+      !link &&
+      page.visible &&
+      (await dialog({ title: '提示', message: '上传失败，是否重试？', confirmText: '重试' }))
+    return repeats ? insist(store) : link
+  }
+
   async function sendStored(file: File | undefined, kind: Kind, folder: string, extra?: number) {
-    const [link] = (file && (await storeFiles([file], `msg/${folder}/`))) ?? []
+    if (!file) return
+    const link = await insist(async () => (await storeFiles([file], `msg/${folder}/`))?.[0])
     if (link) post(kind, extra === undefined ? link : `${link}**${extra}`)
   }
 
@@ -41,10 +55,13 @@ export function useMedia(user: User, post: (kind: Kind, payload: string) => void
       const file = within(picked, 50)
       if (!file) return
       const today = dateformat(Date.now(), 'yyyy-MM-dd')
-      showLoading('上传中')
-      const link = await uploadToImageHost(file, `chat/${user.userType}/${user.uid}/${today}/file`)
-      hideLoading()
-      toast(link ? '上传成功' : '上传出错')
+      const link = await insist(async () => {
+        showLoading('上传中')
+        const stored = await uploadToImageHost(file, `chat/${user.userType}/${user.uid}/${today}/file`)
+        hideLoading()
+        toast(stored ? '上传成功' : '上传出错')
+        return stored
+      })
       if (link) post(kinds.file, `${link}**${file.name}`)
     },
   }

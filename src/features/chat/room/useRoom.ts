@@ -39,9 +39,10 @@ export function useRoom(room: Room, user: User) {
     heartbeat: () => JSON.stringify(writeHeartbeat(user, room, now())),
     hear(text) {
       const message = hearFrame(text)
-      if (!message) return
+      if (!message) return false
       history.hear(message)
       outbox.settle([message])
+      return true
     },
     opened: renew,
     failing: leaveIfBarred,
