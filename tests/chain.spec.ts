@@ -1,90 +1,269 @@
 import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
-import { decidePayment, preparePayment } from '../mall/orders/payments'
-import { changeOrder } from '../mall/orders/change'
-import { yuan } from '../src/common/money'
 import { expect, test } from './mall'
-import { button, readCode } from './phone'
+import { refuse } from './network'
+import { decide, goPay } from './payment'
+import { button, openOnTop, readCode } from './phone'
+import { addPicture, judge, offerItem, pick } from './shopkeeping'
 
-const teas = 2
+const steak = '谷饲牛排 10片装'
+const berries = '云南蓝莓 4盒装'
 
-async function signInHere(page: Page, account: string) {
-  const login = page.getByRole('dialog', { name: '买家登录' })
-  await login.getByPlaceholder('请输入账号/手机号').fill(account)
-  await login.getByPlaceholder('请输入密码').fill('orange123')
-  await login.getByRole('button', { name: '登 录' }).click()
+/** The chain itself is stored the first time; its application is not, and goes out alone the second time. */
+async function applyForChain(page: Page) {
+  await page.goto('/#/pages/aggregatedlink/applyillu')
+  const version = page.getByRole('region', { name: 'Linkrova V2.0' })
+  await version.getByRole('button', { name: '申请开通' }).click()
+  await page.getByLabel('供应链名称').fill('果园双轨')
+  await page.getByLabel('供应链说明').fill('买过的水果推荐给朋友。')
+  await addPicture(page, '供应链图标 上传图片')
+  await addPicture(page, '供应链封面 上传图片')
+  await pick(page, '加盟条件', '至少购买2件')
+  await page.getByLabel('返现额度倍数', { exact: true }).fill('3')
+
+  const submit = async () => {
+    await button(page, '提交').click()
+    await page.getByRole('dialog').getByRole('button', { name: '提交' }).click()
+  }
+  await refuse(page, '/createenlighten', '服务繁忙')
+  await submit()
+  await expect(page.getByText('开通申请（服务繁忙）')).toBeVisible()
+  await submit()
+  await expect(version.getByRole('button', { name: '审核中' })).toBeVisible()
 }
 
-/** Comes by the link of somebody's mall, chooses an item of the chain, signs in and orders it. */
-async function buyFrom(page: Page, mall: Mall, link: string, account: string, userID: number) {
-  const address = { alias: '', name: '茶友', address_mobile: '13800000009', formattedCode: '10,0,2' }
-  const place = { formattedAddress: '浙江省 杭州市 西湖区', address: '龙井路8号', isDefault: true }
-  mall.store.addresses.create({ uid: userID, ...address, ...place })
-  await page.goto(`/#${link.split('/#')[1]}`)
-  await page.getByRole('tab', { name: '好茶分享官' }).click()
-  await page
-    .getByRole('link', { name: /青梅酒/ })
-    .first()
-    .click()
+/** The second item is stored in part, and the rest of it when it is sent again. */
+async function addItems(page: Page) {
+  await button(page, '添加商品').click()
+  await expect(await offerItem(page, steak, '20.05', '3.33')).toBeHidden()
+
+  await button(page, '添加商品').click()
+  await refuse(page, '/insertchainsku', '服务繁忙')
+  const sheet = await offerItem(page, berries, '5.05', '1.23')
+  await expect(sheet.getByRole('alert')).toContainText(berries)
+  await button(page, '确定').click()
+  await expect(sheet).toBeHidden()
+  await expect(page.getByText('当前状态：待审核')).toHaveCount(2)
+}
+
+/** Two pieces of an item that the page shows; a guest signs in on the way. */
+async function buyTwo(page: Page, mall: Mall, item: string, guest?: string) {
+  await page.getByRole('link', { name: item }).first().click()
   await page.getByRole('button', { name: /直接购买/ }).click()
-  await signInHere(page, account)
+  if (guest) {
+    const login = page.getByRole('dialog', { name: '买家登录' })
+    await login.getByPlaceholder('请输入账号/手机号').fill(guest)
+    await login.getByPlaceholder('请输入密码').fill('orange123')
+    await login.getByRole('button', { name: '登 录' }).click()
+  }
+  await button(page, '增加').click()
   await page.getByRole('button', { name: /^立即支付/ }).click()
   await expect(page).toHaveURL(/payment\?orderid=/)
-  const order = mall.store.orders.all().findLast(one => one.userID === userID)!
-  decidePayment(mall, preparePayment(mall, [order], order.totalFee), true)
-  return order
+  await decide(await goPay(page), /^支付 ¥/)
+  await expect.poll(() => mall.store.orders.all().at(-1)).toMatchObject({ status: 1 })
 }
 
-test("who comes by a member's mall joins below them; both levels above earn, until the money goes back", async ({
-  page,
-  mall,
-  signIn,
-  phoneOf,
-  browser,
-  baseURL,
-}) => {
-  const earnings = (user: number, order: number) =>
-    mall.store.chainEarnings.all().find(row => row.user_id === user && row.order_id === order)?.money
-  const guest = async () => (await browser.newContext({ baseURL })).newPage()
-
-  await signIn('buyer01')
-  await page.goto('/#/pages/aggregatedlink/mygoods')
+/** The code on the poster of somebody's mall. */
+async function shareMall(page: Page) {
+  await openOnTop(page, '/pages/aggregatedlink/mygoods')
   await expect(page.locator('.goods-card').first()).toBeVisible()
   await button(page, '分享').click()
   await page.getByRole('button', { name: /生成图片/ }).click()
-  const link = await readCode(page.getByAltText('海报'))
+  return readCode(page.getByAltText('海报'))
+}
 
-  const second = await guest()
-  const first = await buyFrom(second, mall, link, 'buyer02', 6)
-  const pays = mall.store.chainSkus.all().find(({ sku_id }) => sku_id === first.SkuID)!
-  expect(earnings(5, first.ID)).toBe(pays.first_proportion)
+/** Asks for the money of the last order back, which takes its buyer out of the chain; the shop agrees. */
+async function refund(customer: Page, shop: Page) {
+  await customer.goto('/#/pages/user/order_list/order_list?tbIndex=2')
+  await customer.locator('.order-row', { hasText: berries }).getByRole('button', { name: '申请退款' }).click()
+  await customer.getByPlaceholder('必填,请输入退款原因').fill('拍错了规格')
+  await button(customer, '确定').click()
+  await customer.getByRole('dialog', { name: '注意' }).getByRole('button', { name: '确认' }).click()
+  await expect(customer.getByText('申请退款成功')).toBeVisible()
 
-  const third = await guest()
-  const next = await buyFrom(third, mall, link.replaceAll('=5&', '=6&'), 'supplier01', 7)
-  expect([6, 5].map(user => earnings(user, next.ID))).toEqual([pays.first_proportion, pays.second_proportion])
+  await shop.goto('/#/pages/shop/order/ordermanagement?tbIndex=6')
+  await shop.locator('.order-row', { hasText: berries }).getByRole('button', { name: '退款审核' }).click()
+  await shop.getByLabel('审核通过').check()
+  await button(shop, '退款审核提交').click()
+  await shop.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(shop).toHaveURL(/ordermanagement/)
+}
 
-  const { ID: place } = mall.store.chainKeys.all().find(row => row.chain_id === teas && row.user_id === 6)!
-  const dashboard = `/#/pages/aggregatedlink/linklist?id=${teas}&ver=1`
-  await second.goto('about:blank')
-  await second.goto(`${dashboard}&chainuserid=${place}`)
-  const income = second.getByRole('listitem').filter({ hasText: '管理收益' })
-  await expect(income).toContainText(`${pays.first_proportion / 100}元`)
-  await second.getByRole('tab', { name: '分销商' }).click()
-  await expect(second.getByRole('article').filter({ hasText: '橙园阿山' })).toContainText(
-    `消费￥${yuan(next.price)}`,
-  )
+const pages = {
+  链动营销: 'aggregatedlink/linklist',
+  网商信息: 'aggregatedlink/myinfo',
+  已购商品: 'aggregatedlink/purchasedgoods/purchasedgoods',
+  网商商品: 'aggregatedlink/aggregatedgoods',
+  营销中心: 'aggregatedlink/mylinklist',
+  资产总和说明: 'aggregatedlink/chainfuncinst?show=allmoney',
+  我的: 'tabBar/user/user',
+}
+type Way = keyof typeof pages | `${keyof typeof pages} > ${string}`
 
-  const shop = await phoneOf('owner05')
-  await shop.goto(dashboard)
-  await shop.getByPlaceholder('请输入用户昵称').fill('小满')
-  await button(shop, '搜索').click()
-  await button(shop, '账户情况').click()
-  const orderOf = (number: string) => shop.getByRole('listitem').filter({ hasText: number })
-  await expect(orderOf(next.order_id)).toContainText(`收益：${yuan(pays.second_proportion)}元未分账`)
+/** Where somebody reads what, with "…" for the figure: once all three have bought, and once the third has their money back. */
+type Figures = { [way in Way]?: Record<string, string | [all: string, refunded: string]> }
 
-  changeOrder(mall, next, 'refundAsked', 'buyer', { refundDesc: '不想要了' })
-  changeOrder(mall, next, 'refunding', 'shop')
-  changeOrder(mall, next, 'refunded', 'mall')
-  await second.reload()
-  await expect(income).toHaveText(/^0元/)
+const ofChain: Figures = {
+  网商信息: {
+    '…人 团队规模': ['3', '2'],
+    '…元 营销额': ['1009.4', '919.6'],
+    '…元 佣金额度': ['52.66', '40.1'],
+    '橙园阿山 459.8元 …': ['3 小满 89.8元', '敬请加入'],
+  },
+}
+
+const seen: Record<'first' | 'second' | 'shop', Figures> = {
+  first: {
+    ...ofChain,
+    链动营销: {
+      '资产指数 ￥…': ['1389.28', '1027.64'],
+      '返现剩余 ￥…': ['1336.84', '1339.3'],
+      '…元 管理收益 0元 已分账': ['42.56', '40.1'],
+      '…元 未分账': ['42.56', '40.1'],
+      '市场规模 …人': ['2', '1'],
+      '市场总额 …元': ['549.6', '459.8'],
+      '销售额 ￥459.80 佣金额度 ￥20.05/件 佣金总额 ￥…': '40.10',
+      '佣金总额 ￥40.10 …': [berries, '没有更多了'],
+    },
+    '链动营销 > 返现剩余': { '实付…元 返现额度增加1379.40元': '465.80' },
+    '链动营销 > 分销商': {
+      '市场规模 …人 消费 ￥459.80': ['1', '0'],
+      '收益 ￥…': ['10.10', '0.00'],
+    },
+    '链动营销 > 分销商 > 购买列表': { '共2件 合计￥… (含运费￥6.00)': '465.80' },
+    '链动营销 > 分销商 > 成员列表': { '橙园阿山的成员列表 搜索 …': ['小满', '还没有成员'] },
+    '网商信息 > 推广详情': { '礼盒装 售价 239.90元 推广佣金 …元': '20.05' },
+    '网商商品 > 推广详情': { '礼盒装 售价 54.90元 佣金 …元': '5.05' },
+    已购商品: { '￥… 生成': '229.90' },
+    营销中心: {
+      '…人 团队总数': ['2', '1'],
+      '￥… 总营业额': ['549.6', '459.8'],
+      '￥… 返现总和': ['1336.84', '1339.3'],
+      '资产总和 : ￥…元': ['2726.12', '2366.94'],
+    },
+    我的: { '资产总和 : ￥…元': ['2726.12', '2366.94'] },
+    资产总和说明: {
+      '资产总额 ￥…': ['2726.12', '2366.94'],
+      '… 市场总营业额': ['549.60', '459.80'],
+      '… 全链返现额度剩余总和': ['1336.84', '1339.30'],
+    },
+  },
+  second: {
+    ...ofChain,
+    链动营销: {
+      '资产指数 ￥…': ['361.64', '0'],
+      '返现剩余 ￥…': ['1369.3', '1379.4'],
+      '…元 管理收益 0元 已分账': ['10.1', '0'],
+      '…元 未分账': ['10.1', '0'],
+      '市场总额 …元': ['89.8', '0'],
+      '…': ['销售额 ￥89.80 佣金额度 ￥5.05/件 佣金总额 ￥10.10', '暂无佣金收益'],
+    },
+    营销中心: {
+      '￥… 总营业额': ['89.8', '0'],
+      '￥… 返现总和': ['1369.3', '1379.4'],
+      '资产总和 : ￥…元': ['1730.94', '1379.4'],
+    },
+    我的: { '资产总和 : ￥…元': ['1730.94', '1379.4'] },
+  },
+  shop: {
+    ...ofChain,
+    链动营销: {
+      '资产指数 ￥…': ['2416.92', '2055.28'],
+      '…元 消费总额 0元 已分账': ['1009.4', '919.6'],
+      '…元 未分账': ['52.66', '40.1'],
+      '市场规模 …人 消费 ￥459.80': ['2', '1'],
+      '收益 ￥…': ['42.56', '40.10'],
+    },
+    '链动营销 > 成员列表': { '消费 ￥459.80 收益 ￥…': ['10.10', '0.00'] },
+    '链动营销 > 账户情况': { '…元 未分账': ['2.46', '40.10'] },
+    '网商商品 > 管理详情': {
+      '简装 售价 44.90元 带货佣金 5.05元 管理佣金 …元': '1.23',
+      '礼盒装 售价 54.90元 带货佣金 5.05元 管理佣金 …元': '1.23',
+    },
+  },
+}
+
+/** A figure is read whole: 1 is no part of 21. */
+function reading(text: string, figure: string) {
+  const words = text.replace('…', () => figure).split(' ')
+  const escaped = words.map(word => word.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')).join('\\s*')
+  return new RegExp(`(?<![\\d.])${escaped}(?![\\d.])`)
+}
+
+async function readAll(page: Page, chain: number, figures: Figures, when: 0 | 1) {
+  for (const [way, texts] of Object.entries(figures)) {
+    const [name, ...taps] = way.split(' > ')
+    const route = pages[name as keyof typeof pages]
+    await page.goto('about:blank')
+    await page.goto(`/#/pages/${route}${route.includes('?') ? '&' : '?'}id=${chain}`)
+    for (const tap of taps)
+      await page
+        .getByRole(tap === '分销商' ? 'tab' : 'button', { name: tap })
+        .first()
+        .click()
+    for (const [text, figure] of Object.entries(texts!)) {
+      const now = reading(text, typeof figure === 'string' ? figure : figure[when])
+      await expect(page.locator('body'), way).toContainText(now, { useInnerText: true })
+    }
+  }
+}
+
+test('a shop opens a chain; who buys joins it, shares it and earns, and everybody reads the same amounts', async ({
+  phoneOf,
+  mall,
+  passTime,
+  browser,
+  baseURL,
+}) => {
+  for (const uid of [6, 7])
+    mall.store.addresses.create({
+      ...{ uid, alias: '', name: '果友', address_mobile: '13800000009', formattedCode: '10,0,2' },
+      ...{ formattedAddress: '浙江省 杭州市 西湖区', address: '龙井路8号', isDefault: true },
+    })
+  const item = mall.store.goods.all().find(({ name }) => name.startsWith(steak))!
+  mall.store.goods.update(item.ID, { freight: 600 })
+
+  const [shop, first] = [await phoneOf('owner01'), await phoneOf('buyer02')]
+  const operator = await shop.context().newPage()
+  await applyForChain(shop)
+  await judge(operator, '果园双轨', '通过')
+  const chains = mall.store.chains.all().filter(({ name }) => name === '果园双轨')
+  expect(chains).toHaveLength(1)
+  const [{ ID }] = chains
+  await openOnTop(shop, `/pages/aggregatedlink/aggregatedgoods?id=${ID}`)
+  await addItems(shop)
+  await judge(operator, steak, '通过')
+  await judge(operator, berries, '通过')
+
+  const visit = async (link: string) => {
+    const guest = await (await browser.newContext({ baseURL })).newPage()
+    await guest.goto(link)
+    return guest
+  }
+  await first.goto(`/#/pages/aggregatedlink/myinfo?id=${ID}`)
+  await buyTwo(first, mall, steak)
+  const second = await visit(await shareMall(first))
+  await second.getByRole('tab', { name: '果园双轨' }).click()
+  await buyTwo(second, mall, steak, 'supplier01')
+  const third = await visit(await shareMall(second))
+  await buyTwo(third, mall, berries, 'buyer01')
+
+  const everybody = Object.entries({ first, second, shop }) as [keyof typeof seen, Page][]
+  const read = (when: 0 | 1) =>
+    Promise.all(everybody.map(([who, phone]) => readAll(phone, ID, seen[who], when)))
+  await read(0)
+  await refund(third, shop)
+  passTime(60_000)
+  await read(1)
+
+  await openOnTop(shop, `/pages/aggregatedlink/linklist?id=${ID}`)
+  const members = shop.getByRole('article')
+  for (const [nickname, found] of [
+    ['小满', 0],
+    ['阿屿', 1],
+  ] as const) {
+    await shop.getByPlaceholder('请输入用户昵称').fill(nickname)
+    await button(shop, '搜索').click()
+    await expect(members).toHaveCount(found)
+  }
 })

@@ -112,3 +112,16 @@ export async function describeItem(page: Page, name: string) {
   })
   await pick(page, '请选择商品服务', '7天无理由退换货')
 }
+
+/** Puts an item into a chain: each of its specifications pays both levels above a buyer the same. */
+export async function offerItem(page: Page, name: string, direct: string, management: string) {
+  await page.getByRole('searchbox', { name: '商品名称' }).fill(name)
+  await button(page, '搜索').click()
+  await page.getByRole('dialog', { name: '选择商品' }).getByRole('button', { name }).click()
+  const sheet = page.getByRole('dialog', { name: '设置商品佣金' })
+  await expect(sheet).toBeVisible()
+  for (const field of await sheet.getByLabel('带货佣金').all()) await field.fill(direct)
+  for (const field of await sheet.getByLabel('管理佣金').all()) await field.fill(management)
+  await button(page, '确定').click()
+  return sheet
+}

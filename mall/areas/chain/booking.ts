@@ -4,6 +4,7 @@ import { stateOf } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Mall } from '../../mall'
 import type { Order } from '../../orders/record'
+import { reward } from '../points/ledger'
 import { isOpen } from './goods'
 import { identityOf } from './identities'
 import { type ChainNode, join, nodesOf, type Store } from './tree'
@@ -43,13 +44,20 @@ function charged(order: Order) {
 function commission(store: Store, order: Order, { user_id, ID, version_id }: ChainNode, level: 1 | 2) {
   const { money, share } = charged(order)
   const pays = store.chainSkus.all().find(({ sku_id, is_off }) => sku_id === order.SkuID && !is_off)
-  const fromGoods = Math.round(
-    (pays?.[level === 1 ? 'first_proportion' : 'second_proportion'] ?? 0) * order.total * share,
-  )
+  const [cents = 0, score = 0] =
+    level === 1
+      ? [pays?.first_proportion, pays?.first_integral_proportion]
+      : [pays?.second_proportion, pays?.second_integral_proportion]
+  const fromGoods = {
+    money: Math.round(cents * order.total * share),
+    // A coupon doesn't lower these; pieces that give their buyer no points give nobody any.
+    points: score * (order.points_pieces ?? 0),
+  }
   if (version_id !== identityVersion) return fromGoods
   const identity = identityOf(store, order.chain_id!, user_id, ID)
-  if (!identity?.flag) return 0
-  return identity.is_use && level === 1 ? Math.round((money * identity.proportion) / 100) : fromGoods
+  if (!identity?.flag) return { money: 0, points: 0 }
+  if (!identity.is_use || level === 2) return fromGoods
+  return { ...fromGoods, money: Math.round((money * identity.proportion) / 100) }
 }
 
 /** Two places upwards, beginning with this one. */
@@ -93,16 +101,17 @@ export function bookOrder({ store, now }: Booking, order: Order) {
   const isDealer = node && identityOf(store, chain.ID, user_id, node.ID)?.flag
   const first = !chain.is_for_oneself && isDealer ? node!.ID : father
   twoFrom(store, first).forEach((above, index) => {
+    if (!above) return
     const level = index ? 2 : 1
-    const earned = above && commission(store, order, above, level)
-    if (!earned) return
+    const earned = commission(store, order, above, level)
+    if (!earned.money && !earned.points) return
     store.chainEarnings.create({
       order_id: order.ID,
       chain_id: chain.ID,
       user_id: above.user_id,
       chain_key_id: above.ID,
       level,
-      money: earned,
+      ...earned,
       is_money: false,
     })
   })
@@ -124,7 +133,10 @@ export function settleOrders({ store, now }: Booking) {
     if (!kept.includes(stateOf(order)!) || !moveFault(order, 'returnAsked', 'buyer', now())) continue
     purchase.is_settled = true
     order.is_money = 1
-    for (const earning of store.chainEarnings.all())
-      if (earning.order_id === order.ID) earning.is_money = true
+    for (const earning of store.chainEarnings.all()) {
+      if (earning.order_id !== order.ID) continue
+      earning.is_money = true
+      reward({ store }, order, earning.user_id, earning.points)
+    }
   }
 }

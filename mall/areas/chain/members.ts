@@ -9,6 +9,7 @@ import type {
   ChainSale,
   ChainSums,
 } from '../../../src/features/chain/members'
+import { orderAmounts } from '../../../src/features/order/summary'
 import { flag, type Input, inputOf, number } from '../../input'
 import type { Mall } from '../../mall'
 import { passTime } from '../../orders/passTime'
@@ -195,9 +196,10 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
       .all()
       .filter(({ user_id, chain_id }) => user_id === user && chain_id === chain)
       .reverse()
-      .map(({ order_id, money, cashback_number }): ChainQuota => {
+      .map(({ order_id, cashback_number }): ChainQuota => {
         const order = store.orders.find(order_id)!
-        return { name: order.GoodsName, ...pictured(order), real_money: money, cashback_number }
+        const { due: real_money } = orderAmounts(order)
+        return { name: order.GoodsName, ...pictured(order), real_money, cashback_number }
       })
     return list(rows, inputOf(request))
   })

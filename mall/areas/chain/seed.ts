@@ -148,8 +148,9 @@ export const chainGoods: ChainGoods[] = chains
   .map((row, index) => ({ ...row, ID: index + 1 }))
 
 export const chainSkus: ChainSku[] = chainGoods
-  .flatMap(({ chain_id, goods_id }) =>
-    skus
+  .flatMap(({ chain_id, goods_id }) => {
+    const { integral_res = 0 } = sellable.find(({ ID }) => ID === goods_id)!
+    return skus
       .filter(({ goodsID }) => goodsID === goods_id)
       .map(sku => ({
         good_id: goods_id,
@@ -163,11 +164,11 @@ export const chainSkus: ChainSku[] = chainGoods
         purchase_price: sku.purchase_price,
         first_proportion: Math.round(sku.price * 0.08),
         second_proportion: Math.round(sku.price * 0.03),
-        first_integral_proportion: 0,
-        second_integral_proportion: 0,
+        first_integral_proportion: Math.round(integral_res * 0.2),
+        second_integral_proportion: Math.round(integral_res * 0.05),
         is_off: 0,
-      })),
-  )
+      }))
+  })
   .map((row, index) => ({ ...row, ID: index + 1 }))
 
 export const identities: ChainIdentity[] = ['普通成员', '经销商'].map((identity_name, index) => ({

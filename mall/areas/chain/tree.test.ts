@@ -3,7 +3,8 @@ import { afterAll, beforeEach, expect, test } from 'vitest'
 import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
 import { newOrder } from '../../orders/record'
-import { bookOrder, unbookOrder } from './booking'
+import { balance } from '../points/ledger'
+import { bookOrder, settleOrders, unbookOrder } from './booking'
 import { figuresOf, leave } from './tree'
 
 const mall = testMall()
@@ -87,16 +88,20 @@ test('after any order of joins, purchases, refunds and leavings all commissions 
     for (const event of order) event(notes)
 
     const booked = notes.orders.flatMap(({ earnings }) => earnings)
+    const figures = figuresOf(store, chain_id)
     for (const user of [a, b, c, d]) {
       const due = booked.filter(([who]) => who === user).reduce((sum, [, money]) => sum + money, 0)
-      if (earned(user) !== due) expect({ events: order.map(String), user, earned: earned(user) }).toBe(due)
+      // Who is a member, now or again, also reads it on their own place.
+      const place = store.chainKeys.all().find(({ user_id }) => user_id === user)
+      const read = place ? figures.get(place.ID)!.on_income : due
+      if (earned(user) !== due || read !== due)
+        expect({ events: order.map(String), user, earned: earned(user), read }).toBe(due)
     }
     const userAt = (place: number) => store.chainKeys.find(place)?.user_id ?? 0
     const tree = store.chainKeys.all().map(({ user_id, father }) => [user_id, userAt(father)])
     expect(new Map(tree as [number, number][])).toEqual(notes.above)
     // Everybody hangs on the shop, directly or not.
     const first = store.chainKeys.all().filter(({ father }) => !father)
-    const figures = figuresOf(store, chain_id)
     expect(first.reduce((sum, { ID }) => sum + figures.get(ID)!.team_count + 1, 0)).toBe(notes.above.size)
   }
 })
@@ -129,4 +134,21 @@ test('a coupon lowers commissions in proportion, and counts the quota of what wa
   expect(earned(a)).toBe(Math.round(direct / 2))
   const { money, cashback_number } = store.chainPurchases.all().at(-1)!
   expect([money, cashback_number]).toEqual([sku.sale_price / 2, (sku.sale_price / 2) * 3])
+})
+
+test('goods that give points give them to both levels above as well, once they stay with their buyer', () => {
+  buy(a)
+  buy(b, a)
+  Object.assign(sku, { first_integral_proportion: 7, second_integral_proportion: 2 })
+  const ShopID = 305
+  // Only two of the three pieces were sold with points.
+  const order = buy(c, b, { ShopID, total: 3, points_pieces: 2, points_setup: 1305 })
+  const owned = () => [b, a].map(user => balance(store, user, ShopID))
+  settleOrders(mall)
+  expect(owned()).toEqual([0, 0])
+  order.status = orderStatus.done
+  for (const time of [1, 2]) {
+    settleOrders(mall)
+    expect([time, ...owned()]).toEqual([time, 14, 4])
+  }
 })

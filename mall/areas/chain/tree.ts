@@ -38,6 +38,8 @@ export interface Earning extends Row {
   chain_key_id: number
   level: 1 | 2
   money: number
+  /** Paid when the money is. */
+  points: number
   is_money: boolean
 }
 

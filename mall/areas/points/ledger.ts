@@ -12,9 +12,9 @@ export interface Entry extends Row {
   user_id: number
   shop_id: number
   integral_id: number
-  /** The order whose points are collected, or that is paid with points. */
+  /** The order whose points are collected, or that is paid with points, or that somebody's sharing has led to. */
   order_id: number
-  kind: 'earlier' | 'signed' | 'spent' | 'returned'
+  kind: 'earlier' | 'signed' | 'shared' | 'spent' | 'returned'
   points: number
   CreatedAt: string
 }
@@ -32,7 +32,7 @@ export const balance = (store: Store, user_id: number, shop_id: number) =>
 
 /** What a buyer was given, and what of it is spent. */
 export function figures(entries: Entry[]) {
-  const given = entries.filter(({ kind }) => kind === 'earlier' || kind === 'signed')
+  const given = entries.filter(({ kind }) => kind !== 'spent' && kind !== 'returned')
   return { given: sum(given), spent: sum(given) - sum(entries) }
 }
 
@@ -44,11 +44,20 @@ export function spend({ store }: Mall, order: Order, points: number, integral_id
 }
 
 export function unspend({ store }: Mall, order: Order) {
-  const entries = entriesOf(store, { order_id: order.ID }).filter(({ kind }) => kind !== 'signed')
+  const entries = entriesOf(store, { order_id: order.ID }).filter(
+    ({ kind }) => kind === 'spent' || kind === 'returned',
+  )
   const points = -sum(entries)
   if (!points) return
   const { user_id, shop_id, integral_id, order_id } = entries[0]
   store.ledger.create({ user_id, shop_id, integral_id, order_id, kind: 'returned', points })
+}
+
+/** Somebody has led a buyer to goods that give points, and gets some too. */
+export function reward({ store }: Pick<Mall, 'store'>, order: Order, user_id: number, points: number) {
+  if (!points) return
+  const { ShopID: shop_id, ID: order_id, points_setup: integral_id = 0 } = order
+  store.ledger.create({ user_id, shop_id, integral_id, order_id, kind: 'shared', points })
 }
 
 /** What an order of so many pieces will give its buyer, and how much of it a day. */
