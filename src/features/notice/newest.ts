@@ -22,7 +22,7 @@ export function readNewest({ accept, shop_id, title, content }: Notice, own?: Sh
       name: '我的关注',
       icon: 'like-o',
       tags: [],
-      text: `${shopName}:${content}`,
+      text: [shopName, content].filter(Boolean).join(':'),
       path: '/pages/sendnoti/notilist',
     },
     [members]: {

@@ -159,5 +159,6 @@ export function readGoodsCard(payload: string) {
 export function writerNote({ from, writer }: Message, user: User, nameOf: (party: Party) => string) {
   if (from.type !== owner || writer.type !== staff) return ''
   const isColleague = user.userType !== buyer && user.shopID === from.id
-  return isColleague ? `(客服:${nameOf(writer)})` : '(客服)'
+  const name = isColleague && nameOf(writer)
+  return name ? `(客服:${name})` : '(客服)'
 }
