@@ -133,6 +133,11 @@ test('who agrees to leave with a refund is out at once; their team moves up, and
     (await buyer('GET', '/api/order/findChainOrderQuitQualification', { ID: order.ID })).data.reconfirm
   const place = store.chainKeys.find(top.ID)!
   const team = store.chainKeys.all().filter(({ father }) => father === top.ID)
+  const commissions = async () => {
+    const { Data } = await mall.ask('GET', '/market/user/queryChainUserList1', { chain_id, shop_id: 305 })
+    return Data.list1.Sumincome + Data.list1.Sumonincome
+  }
+  const promised = await commissions()
   expect(await isAsked()).toBe(true)
   const wish = {
     ID: order.ID,
@@ -146,4 +151,5 @@ test('who agrees to leave with a refund is out at once; their team moves up, and
     place.father,
   ])
   expect(await isAsked()).toBe(false)
+  expect(await commissions()).toBe(promised)
 })

@@ -58,11 +58,15 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
       .all()
       .flatMap(node => (node.chain_id === chain_id ? node.CreatedAt : []))
       .sort()
+    // What the chain has promised stays so when its earner leaves.
+    const earnings = store.chainEarnings.all().filter(row => row.chain_id === chain_id)
+    const earnedWhere = (isSettled: boolean) =>
+      sum(earnings.flatMap(({ is_money, money }) => (is_money === isSettled ? money : [])))
     return {
       Sumcount: all.length,
       Sumpaid: sum(all.map(({ paid }) => paid)),
-      Sumincome: sum(all.map(({ income }) => income)),
-      Sumonincome: sum(all.map(({ on_income }) => on_income)),
+      Sumincome: earnedWhere(true),
+      Sumonincome: earnedWhere(false),
       Mintime: joined[0] ?? unsetTime,
       Shop_head_img: store.shops.find(shop_id)?.head_img ?? '',
     }
