@@ -159,7 +159,7 @@ async function openGoods() {
     const frame = () => new Promise(requestAnimationFrame)
     const isShown = () => {
       const picture = document.querySelector('.banner img')
-      return picture?.complete && picture.naturalWidth && document.querySelector('.price-box strong')
+      return picture?.complete && picture.naturalWidth && document.querySelector('.price-box .price')
     }
     const times = []
     for (let round = 0; round < ${rounds}; round++) {
