@@ -1,3 +1,5 @@
+import { execFileSync } from 'node:child_process'
+import { resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { brotliCompressSync } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
@@ -48,6 +50,20 @@ const ownFiles: VitePlugin = {
   },
 }
 
+/** See scripts/firstScreen.mjs. */
+const firstScreen: VitePlugin = {
+  name: 'first-screen',
+  apply: 'build',
+  writeBundle: {
+    order: 'post',
+    handler: ({ dir = 'dist' }) =>
+      void execFileSync('node', ['scripts/firstScreen.mjs', resolve(dir)], {
+        stdio: 'inherit',
+        timeout: 30_000,
+      }),
+  },
+}
+
 const mall = `http://localhost:${process.env.MALL_PORT ?? 8080}`
 
 export default defineConfig({
@@ -56,6 +72,7 @@ export default defineConfig({
     components({ dirs: [], resolvers: [VantResolver()], dts: '.cache/components.d.ts' }),
     ownFiles,
     compressed,
+    firstScreen,
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
