@@ -17,6 +17,11 @@ async function rows(address: string) {
   return JSON.parse(answer.text).data.list
 }
 
+/** The app has drawn what takes the place of this screen: goods, or a page that waits for nothing. */
+const isReady = () =>
+  app.querySelector('.goods-card') ??
+  (app.querySelector('main > :not(.page-pull, .waiting)') && !app.querySelector('.places'))
+
 /** Puts a copy of the model into its place for each row. */
 function copy<T>(selector: string, list: T[], fill: (part: HTMLElement, row: T, index: number) => void) {
   const model = screen.querySelector(selector)!
@@ -60,19 +65,21 @@ function show() {
   const script = document.querySelector<HTMLLinkElement>('link[rel=modulepreload]')!
   script.onload = () => pictures.forEach(load => load())
   document.body.append(screen)
-  // A tap waits for the app.
   let tap: MouseEvent | undefined
-  screen.addEventListener('click', event => {
-    event.preventDefault()
-    tap = event
-  })
-  new MutationObserver((_, watcher) => {
-    if (!app.querySelector('.goods-card, .notice:not(.waiting)')) return
+  const watcher = new MutationObserver(() => isReady() && giveWay())
+  function giveWay() {
     watcher.disconnect()
     app.querySelector('main')!.scrollTop = screen.querySelector('main')!.scrollTop
     screen.remove()
     if (tap) (document.elementFromPoint(tap.clientX, tap.clientY) as HTMLElement | null)?.click()
-  }).observe(app, { childList: true, subtree: true })
+  }
+  // A tap waits for the app, but not for its goods.
+  screen.addEventListener('click', event => {
+    event.preventDefault()
+    tap = event
+    if (app.firstElementChild) giveWay()
+  })
+  watcher.observe(app, { childList: true, subtree: true })
 }
 
 async function start() {

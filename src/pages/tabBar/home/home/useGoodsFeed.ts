@@ -7,6 +7,7 @@ import { getGoodsForUser, getGoodsListTypeList } from '@/features/goods/category
 import { likeGoods } from '@/features/goods/likeGoods'
 import type { GoodsRecord } from '@/features/goods/records'
 import { useChosenGoods } from '@/features/goods/useChosenGoods'
+import { readStorage, writeStorage } from '@/runtime/storage'
 
 /** The server wants three goods: too few are filled up with the last. */
 export const likeIds = (ids: number[]) => [0, 1, 2].map(index => ids[index] ?? ids.at(-1)).join()
@@ -23,6 +24,15 @@ async function findLike(): Promise<GoodsCard[]> {
   return ((reply.ok && reply.data.reoff) || []).map(toGoodsCard)
 }
 
+/** What the operator picked when a guest last came: it stands where today's goods are still on their way. */
+const storageKey = 'homegoods'
+
+async function findPicked() {
+  const goods = await getGoodsListTypeList(1)
+  if (goods.length) writeStorage(storageKey, goods.slice(0, 6))
+  return goods
+}
+
 /** A feed that is longer is renewed by the user alone, since it would take too many requests. */
 const longest = 50
 
@@ -36,10 +46,11 @@ export function useGoodsFeed(categoryId: () => number) {
     },
     endless: true,
   })
-  const chosen = useChosenGoods([findLike, () => getGoodsListTypeList(1)], () => recommended.rows)
+  const chosen = useChosenGoods([findLike, findPicked], () => recommended.rows)
   const category = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: categoryId() }),
   })
+  const lastPicked = (!signedIn() && readStorage<GoodsCard[]>(storageKey)) || []
   const list = computed(() => (categoryId() ? category : recommended))
 
   function reload() {
@@ -49,7 +60,10 @@ export function useGoodsFeed(categoryId: () => number) {
 
   return reactive({
     list,
-    rows: computed(() => (categoryId() ? category.rows : chosen.rows)),
+    rows: computed(() => {
+      if (categoryId()) return category.rows
+      return recommended.state === 'waiting' && !chosen.rows.length ? lastPicked : chosen.rows
+    }),
     reload,
     renew: () => (list.value.rows.length > longest ? undefined : list.value.renew()),
     /** Starts with another tab, whose goods take the place of the last one's. */
