@@ -4,7 +4,15 @@
  */
 import { radixPointAfter, radixPointBefore, yuan } from './common/money'
 import { type GoodsCard, toGoodsCard } from './features/goods/card'
-import { cardMarks, cardName, cardPrice, changeheight, salesText } from './features/goods/cardTexts'
+import {
+  cardMarks,
+  cardName,
+  cardPrice,
+  changeheight,
+  referencePrice,
+  salesText,
+} from './features/goods/cardTexts'
+import { nextPaint } from './runtime/firstPaint'
 
 const goodsAddress = '/api/shop_goods/getGoodsListTypeList?searchType=1'
 const tabsAddress = '/api/bottom/getBottomList'
@@ -41,7 +49,8 @@ function fillCard(card: HTMLElement, goods: GoodsCard) {
   find('b').textContent = radixPointBefore(price) as string
   find('b + i').textContent = radixPointAfter(price)
   find('.sales').textContent = salesText(goods.total_sell_count)
-  if (goods.virtually_price) find('del').textContent = yuan(goods.virtually_price)
+  const reference = referencePrice(goods, 'grid')
+  if (reference) find('del').textContent = yuan(reference)
   else find('del').remove()
   const mark = find('.marks i')
   mark.replaceWith(
@@ -67,11 +76,14 @@ function show() {
   document.body.append(screen)
   let tap: MouseEvent | undefined
   const watcher = new MutationObserver(() => isReady() && giveWay())
-  function giveWay() {
+  async function giveWay() {
     watcher.disconnect()
     app.querySelector('main')!.scrollTop = screen.querySelector('main')!.scrollTop
     screen.remove()
-    if (tap) (document.elementFromPoint(tap.clientX, tap.clientY) as HTMLElement | null)?.click()
+    if (!tap) return
+    // What is out of sight is laid out with the next frame only.
+    await nextPaint()
+    ;(document.elementFromPoint(tap.clientX, tap.clientY) as HTMLElement | null)?.click()
   }
   // A tap waits for the app, but not for its goods.
   screen.addEventListener('click', event => {

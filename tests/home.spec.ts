@@ -139,3 +139,41 @@ test('the first goods wait for no others, and a window too tall to scroll is fil
   await page.goto('/')
   await expect(cards(page)).toHaveCount(20)
 })
+
+test('the first goods are there before the app is, and what is tapped meanwhile opens', async ({
+  page,
+  signIn,
+}) => {
+  let arrive = () => {}
+  const released = new Promise<void>(resolve => (arrive = resolve))
+  await page.route('**/assets/index-*.js', async route => {
+    await released
+    await route.continue()
+  })
+  await page.goto('/', { waitUntil: 'commit' })
+  const goods = page.locator('.goods-card')
+  await expect(goods).toHaveCount(6)
+  const places = () =>
+    goods.evaluateAll(cards =>
+      cards.slice(0, 6).map(card => {
+        const { x, y, width, height } = card.getBoundingClientRect()
+        return [x, y, width, height, card.textContent]
+      }),
+    )
+  const before = await places()
+  const name = await goods.nth(1).locator('.name').textContent()
+  arrive()
+  await expect(page.locator('#app .goods-card').first()).toBeVisible()
+  expect(await places()).toEqual(before)
+  await expect(page.locator('body > .first')).toHaveCount(0)
+
+  await page.goto('about:blank')
+  await page.route('**/assets/index-*.js', async route => {
+    await new Promise(resolve => setTimeout(resolve, 1500))
+    await route.continue()
+  })
+  await page.goto('/', { waitUntil: 'commit' })
+  await goods.nth(1).click()
+  await expect(page).toHaveURL(/goods\/goods\?id=/)
+  await expect(page.getByRole('heading', { name: name! })).toBeVisible()
+})
