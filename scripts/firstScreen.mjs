@@ -50,7 +50,7 @@ const parts = [
   [scriptTag, `<link rel="modulepreload" crossorigin href="${app}">${scriptTag}`],
   [
     styleTag,
-    `<style>${css}.first { position: fixed; inset: 0; z-index: 1; max-width: 480px; margin: auto; }</style>`,
+    `<style>${css}.first { position: fixed; inset: 0; z-index: 1; max-width: 480px; margin: auto; } .first img:not([src]) { visibility: hidden; }</style>`,
   ],
   [
     '<div id="app"></div>',
