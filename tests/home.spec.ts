@@ -140,10 +140,7 @@ test('the first goods wait for no others, and a window too tall to scroll is fil
   await expect(cards(page)).toHaveCount(20)
 })
 
-test('the first goods are there before the app is, and what is tapped meanwhile opens', async ({
-  page,
-  signIn,
-}) => {
+test('the first goods are there before the app is, and what is tapped meanwhile opens', async ({ page }) => {
   let arrive = () => {}
   const released = new Promise<void>(resolve => (arrive = resolve))
   await page.route('**/assets/index-*.js', async route => {
