@@ -20,10 +20,7 @@ const tabsAddress = '/api/bottom/getBottomList'
 const app = document.getElementById('app')!
 const screen = document.querySelector<HTMLTemplateElement>('#first')!.content.firstElementChild as HTMLElement
 
-async function rows(address: string) {
-  const answer = await window.early!.get(location.origin + address)!
-  return JSON.parse(answer.text).data.list
-}
+const answerTo = (address: string) => window.early!.get(location.origin + address)!
 
 /** The app has drawn what takes the place of this screen: goods, or a page that waits for nothing. */
 const isReady = () =>
@@ -95,9 +92,11 @@ function show() {
 }
 
 async function start() {
-  const [tabs, goods] = await Promise.all([rows(tabsAddress), rows(goodsAddress)])
+  const answers = await Promise.all([tabsAddress, goodsAddress].map(answerTo))
+  // The app goes first where it is there too.
   await new Promise(resolve => setTimeout(resolve))
   if (app.firstChild) return
+  const [tabs, goods] = answers.map(({ text }) => JSON.parse(text).data.list)
   const chosen = tabs.filter(({ is_choice }: { is_choice: boolean }) => is_choice)
   copy('nav button', chosen, (tab, { name, icon, an_icon }: Record<string, string>, index) => {
     if (index) tab.className = ''
