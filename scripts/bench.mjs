@@ -67,7 +67,7 @@ async function visitAgain() {
 /** What the first screen transfers, in bytes by kind. */
 async function weighFirstScreen() {
   const phone = await browser.openPhone()
-  const weights = { Script: 0, Stylesheet: 0 }
+  const weights = { Script: 0, Document: 0 }
   const kinds = new Map()
   phone.listen('Network.responseReceived', ({ requestId, type }) => kinds.set(requestId, type))
   phone.listen('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
@@ -316,9 +316,9 @@ const browser = await startBrowser(executable)
 /** `npm run bench goods slide` runs these two alone. */
 const measures = {
   async weight() {
-    const { Script, Stylesheet } = await weighFirstScreen()
+    const { Script, Document } = await weighFirstScreen()
     report('first screen: script', `${(Script / 1000).toFixed(1)} kB`, 'at most 65 kB')
-    report('first screen: style', `${(Stylesheet / 1000).toFixed(1)} kB`)
+    report('first screen: page with its styles', `${(Document / 1000).toFixed(1)} kB`)
   },
   bar: () => compare('tab bar', 'nav img[src]', 'bar.html', 'at most 1.7'),
   first: () =>
