@@ -80,7 +80,9 @@ function show() {
     if (!tap) return
     // What is out of sight is laid out with the next frame only.
     await nextPaint()
-    ;(document.elementFromPoint(tap.clientX, tap.clientY) as HTMLElement | null)?.click()
+    // What is drawn, such as an icon, can't click itself.
+    const click = new MouseEvent('click', { bubbles: true, cancelable: true })
+    document.elementFromPoint(tap.clientX, tap.clientY)?.dispatchEvent(click)
   }
   // A tap waits for the app, but not for its goods.
   screen.addEventListener('click', event => {

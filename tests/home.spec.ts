@@ -173,4 +173,9 @@ test('the first goods are there before the app is, and what is tapped meanwhile 
   await goods.nth(1).click()
   await expect(page).toHaveURL(/goods\/goods\?id=/)
   await expect(page.getByRole('heading', { name: name! })).toBeVisible()
+
+  await page.goto('about:blank')
+  await page.goto('/', { waitUntil: 'commit' })
+  await page.locator('.first .messages svg').click()
+  await expect(page).toHaveURL(/login\/login/)
 })
