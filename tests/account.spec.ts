@@ -196,6 +196,24 @@ test('who has to sign in again goes on where the session ran out', async ({ page
   await expect(page.getByPlaceholder('请输入旧密码')).toHaveValue('')
 })
 
+test('who does not want to sign in again gets back out', async ({ page, signIn, passTime }) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/tabBar/user/user')
+  await button(page, '全部').click()
+  await expect(page.getByText('待付款').first()).toBeVisible()
+  passTime(8 * 24 * 3600 * 1000)
+  await page.getByRole('tab', { name: '待付款' }).click()
+  await arrive(page, loginPage.slice(2))
+
+  const reason = page.getByText('授权已过期请重新登录')
+  await page.goBack()
+  await expect(reason).toBeVisible()
+  await expect(reason).toBeHidden()
+  await arrive(page, '/pages/user/order_list/order_list?tbIndex=0')
+  await page.goBack()
+  await arrive(page, '/pages/tabBar/user/user')
+})
+
 test('who signs in and goes back finds there what a guest could not see', async ({ page }) => {
   await page.goto('/#/pages/user/bankcard/bankcard')
   await arrive(page, '/pages/login/login')

@@ -1,6 +1,6 @@
 import { askChains, askPoints } from '@/common/market'
 import type { Reply } from '@/common/request'
-import { pictures } from '@/common/text'
+import { handlerGoodSkuNameDispaly, pictures } from '@/common/text'
 import type { GoodsRecord } from '@/features/goods/records'
 import { findSkus } from '@/features/goods/skus'
 import type { PointsRule } from '@/features/points/records'
@@ -150,7 +150,7 @@ export async function storeOffer(
       const known = isResubmitted ? ID : undefined
       return store(
         `sku ${sku.sku_id}`,
-        `${goods.name} ${sku.sku_name}`,
+        `${goods.name} ${handlerGoodSkuNameDispaly(sku.sku_name)}`,
         {
           ...sku,
           ID: known,
