@@ -8,9 +8,13 @@ let onTheWay = false
 
 /**
  * Pages below a sign-in page that a lapsed session has opened, each with its token. Who comes back to them without
- * signing in would be sent there again by what they ask when they show, and never get out.
+ * signing in would be sent there again by what they ask when they show, and never get out. A tap may lead there again.
  */
 const left = new WeakMap<Page, string>()
+function leave(page: Page, token: string) {
+  left.set(page, token)
+  page.frame?.addEventListener('click', () => left.delete(page), { once: true, capture: true })
+}
 
 /**
  * Opens the sign-in page after a moment to read why, unless the user has moved on.
@@ -22,13 +26,11 @@ export function leadToSignIn(delay: number, query?: Parameters) {
   const from = topPage()
   const token = signedIn()?.utoken
   const isBack = token !== undefined && left.get(from) === token
-  // What they tap next may lead there.
-  if (isBack) left.delete(from)
   setTimeout(() => {
     onTheWay = false
     if (isBack || topPage() !== from || from?.path === signInPage) return
     hideToast()
-    if (token) for (const page of stack) left.set(page, token)
+    if (token) stack.forEach(page => leave(page, token))
     open(signInPage, query)
   }, delay)
 }
