@@ -132,6 +132,7 @@ test('a claim that comes too late says so, and the coupon goes', async ({ page, 
 
 test('rows of a tab never show under another, and what could not be published stays as it was typed', async ({
   page,
+  mall,
   signIn,
   phoneOf,
 }) => {
@@ -160,6 +161,11 @@ test('rows of a tab never show under another, and what could not be published st
   await button(shop, '确定').click()
   await expect(toast(shop)).toHaveText('活动名额已满')
   await expect(shop.getByLabel('优惠金额')).toHaveValue('2')
+  mall.store.coupons.update(12, { examine_status: 1 })
+  await button(shop, '提 交').click()
+  await button(shop, '确定').click()
+  await expect(toast(shop)).toHaveText('已上架的优惠券无法更改')
+  await expect(button(shop, '提 交')).toBeHidden()
 
   await shop.goto('/#/pages/user/coupon/editcoupon?id=999')
   await expect(button(shop, '提 交')).toBeHidden()
