@@ -31,7 +31,8 @@ export function useConversations() {
     // Chats that nobody has opened yet join the list a moment later.
     const joined = await selectAndInsertNewChatButNotInConversation(user)
     await shown
-    if (joined.ok) after(settleTime, list.renew)
+    // The user may have left by then.
+    if (joined.ok) after(settleTime, () => void (currentUser() && list.renew()))
   }
   return reactive({ list, rows, renew, directory })
 }
