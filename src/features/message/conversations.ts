@@ -3,7 +3,7 @@ import type { PageOf, Paging } from '@/common/pagedList'
 import { mayDo, role } from '@/common/roles'
 import { buyer, owner, staff, type User, type UserType } from '@/common/session'
 import type { Entry } from '@/common/useDirectory'
-import { chainGroup, customerService, oneToOne, partiesOf } from '@/features/chat/roomId'
+import { chainGroup, customerService, oneToOne, partiesOf, speaker } from '@/features/chat/roomId'
 import type { Tag } from '@/features/notice/tags'
 import { toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
@@ -45,7 +45,7 @@ function chainOf({ channel }: Conversation) {
 export function entryOf(chat: Conversation): Entry {
   const { channel_type, other_user_id: id, other_user_type: type, other_user_organize: org } = chat
   if (channel_type === chainGroup) return { type: 'chain', id: chainOf(chat)?.id ?? 0 }
-  return channel_type === customerService && type === staff ? { type: owner, id: org } : { type, id }
+  return channel_type === customerService ? speaker({ id, type, org }) : { type, id }
 }
 
 /** `known` is what the directory calls the other side. */

@@ -1,10 +1,10 @@
 import { computed, shallowRef, watch } from 'vue'
-import { currentUser, owner, staff, type User } from '@/common/session'
+import { currentUser, staff, type User } from '@/common/session'
 import { type Entry, useDirectory } from '@/common/useDirectory'
 import { dialog, toast } from '@/runtime/feedback'
 import { back, onBackPress, onHide, onShow, onUnload, usePage, useTimers } from '@/runtime/page'
 import { settings } from '@/store/settings'
-import { chainGroup, customerService } from '../roomId'
+import { chainGroup, customerService, speaker } from '../roomId'
 import { useChatSocket } from './connection'
 import type { Room } from './entry'
 import { hearFrame, type Kind, type Message, writeFrame, writeHeartbeat } from './frame'
@@ -109,11 +109,9 @@ export function useRoom(room: Room, user: User) {
     if (conversation) leaveConversation(conversation)
   })
 
-  // A staff member in customer service is known as their shop.
   function otherEntry(): Entry {
     if (room.type === chainGroup) return { type: 'chain', id: room.chain }
-    const { id, type, org } = room.other!
-    return room.type === customerService && type === staff ? { type: owner, id: org } : { type, id }
+    return room.type === customerService ? speaker(room.other!) : room.other!
   }
   const other = otherEntry()
   directory.askFor([other])
