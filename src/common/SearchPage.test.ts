@@ -3,10 +3,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { pageKey } from '@/runtime/page'
 import type { Page } from '@/runtime/stack'
-import { searchHistory } from './searchHistory'
+import { searchHistory } from './useSearchHistory'
 import SearchPage from './SearchPage.vue'
 
-vi.mock('@/runtime/layers')
+vi.mock('@/runtime/useLayer')
 vi.mock('vant/es', () => ({ Icon: () => null }))
 vi.mock('vant/es/icon/style/index', () => ({}))
 

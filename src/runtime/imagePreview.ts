@@ -1,7 +1,7 @@
 import { showImagePreview } from 'vant/es/image-preview/index'
 import { ref } from 'vue'
 import 'vant/es/image-preview/style/index'
-import { useLayer } from './layers'
+import { useLayer } from './useLayer'
 
 export function openPreview(images: string[], startPosition: number) {
   const open = ref(true)

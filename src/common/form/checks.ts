@@ -1,5 +1,5 @@
 import { cents, yuan } from '@/common/money'
-import type { Check } from './form'
+import type { Check } from './useForm'
 
 interface Range {
   least?: number

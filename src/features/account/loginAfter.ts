@@ -15,7 +15,7 @@ import { syncBuyer, syncShop } from './profileSync'
 import { isLastUser, shopOf, writeRecord } from './record'
 import { activationcoupon } from './share'
 import { homeTab, loginSkipTarget, type Target } from './signInTarget'
-import { useUser } from './user'
+import { useUser } from './useUser'
 import { type Greeted, welcome } from './welcome'
 
 /** What the main server answers to every kind of sign-in. */

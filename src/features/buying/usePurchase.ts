@@ -1,6 +1,6 @@
 import { computed, reactive, type Ref, ref } from 'vue'
 import { signInPage } from '@/common/leadToSignIn'
-import { useOnce } from '@/common/once'
+import { useOnce } from '@/common/useOnce'
 import { apiaxios } from '@/common/request'
 import { buyer, type ShopRecord, signedIn } from '@/common/session'
 import { type Address, addressInUse, currentAddress } from '@/features/address/addresses'

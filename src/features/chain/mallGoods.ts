@@ -1,5 +1,5 @@
 import { askChains } from '@/common/market'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import type { Sorting } from '@/common/SortBar.vue'
 import { toGoodsCards } from '@/features/goods/card'
 import type { GoodsRecord } from '@/features/goods/records'

@@ -5,7 +5,7 @@ import type { GoodsRecord } from '@/features/goods/records'
 import { findSkus } from '@/features/goods/skus'
 import type { PointsRule } from '@/features/points/records'
 import { commissionLimit } from './commissions'
-import type { Parts } from './parts'
+import type { Parts } from './useParts'
 import type { ChainGoods, ChainRecord, ChainSku } from './records'
 
 /** A specification on its way into a chain. Amounts that nobody has set yet are absent. */

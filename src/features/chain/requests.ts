@@ -1,5 +1,5 @@
 import { askChains } from '@/common/market'
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import type { Reply, RequestOptions } from '@/common/request'
 import type { Parameters } from '@/runtime/address'
 import type { ChainLevel } from './levels'

@@ -12,7 +12,7 @@ import {
   releasedGoods,
 } from './identities'
 import { storeOffer } from './offers'
-import type { Parts } from './parts'
+import type { Parts } from './useParts'
 import {
   type ChainCashback,
   type ChainIdentity,

@@ -1,5 +1,5 @@
 import { getIP } from '@/common/ip'
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import { apiaxios } from '@/common/request'
 import { findMerchant } from '@/features/order/money/merchant'
 import type { PaymentRecord } from '@/features/order/records'

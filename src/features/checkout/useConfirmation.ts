@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { useOnce } from '@/common/once'
+import { useOnce } from '@/common/useOnce'
 import { getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'
 import { type Address, addressInUse, currentAddress } from '@/features/address/addresses'

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { useOnce } from '@/common/once'
-import { useRecord } from '@/common/record'
+import { useOnce } from '@/common/useOnce'
+import { useRecord } from '@/common/useRecord'
 import { apiaxios } from '@/common/request'
 import { buyer, getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'

@@ -1,5 +1,5 @@
 import { askCoupons } from '@/common/market'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import { signedIn } from '@/common/session'
 import type { CouponRow } from './records'
 

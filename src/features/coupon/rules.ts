@@ -46,7 +46,7 @@ export const claimedShare = ({ number, remaining }: Pick<CouponRecord, 'number' 
   number ? 100 - Math.round((remaining / number) * 100) : 100
 
 export const cardText = (card_type: number) => ['红包', '活动卡'][card_type] ?? '优惠券'
-export const useText = (use_type: number) => ['普通', '邀请激活'][use_type] ?? '膨胀分享'
+export const purposeText = (use_type: number) => ['普通', '邀请激活'][use_type] ?? '膨胀分享'
 
 /** How a coupon stands, as its shop reads it. */
 export function shopState(coupon: Pick<CouponRecord, 'examine_status' | 'dead_line'>, now?: number) {

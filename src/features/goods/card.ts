@@ -1,4 +1,4 @@
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import type { Reply } from '@/common/request'
 import { pictures } from '@/common/text'
 import type { ChainGoodsRecord, GoodsRecord } from './records'

@@ -1,4 +1,4 @@
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import { apiaxios, type RequestOptions } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
 import type { Parameters } from '@/runtime/address'

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { useOnce } from '@/common/once'
+import { useOnce } from '@/common/useOnce'
 import { apiaxios } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'

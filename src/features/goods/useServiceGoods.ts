@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
-import { useFollowOn } from '@/common/followOn'
-import { type Paging, usePagedList } from '@/common/pagedList'
+import { useFollowOn } from '@/common/useFollowOn'
+import { type Paging, usePagedList } from '@/common/usePagedList'
 import type { Parameters } from '@/runtime/address'
 import type { Category } from './categories'
 import { getGoodsForUser, getGoodsList, getGoodsListTypeList } from './categoryGoods'

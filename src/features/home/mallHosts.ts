@@ -1,5 +1,5 @@
 import { groundForWhite } from '@/common/contrast'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import type { Reply } from '@/common/request'
 import type { GoodsCard } from '@/features/goods/card'
 import type { CardLayout } from '@/features/goods/cardTexts'

@@ -1,5 +1,5 @@
 import { askChains } from '@/common/market'
-import { listAt, type PageOf } from '@/common/pagedList'
+import { listAt, type PageOf } from '@/common/usePagedList'
 import { buyer, signedIn } from '@/common/session'
 import { toGoodsCard, toGoodsCards } from '@/features/goods/card'
 import type { Category } from '@/features/goods/categories'

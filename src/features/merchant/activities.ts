@@ -1,5 +1,5 @@
 import { optional, wholeNumber } from '@/common/form/checks'
-import type { Fields } from '@/common/form/form'
+import type { Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
 import { settings } from '@/store/settings'
 

@@ -1,5 +1,5 @@
 import { filled, fits } from '@/common/form/checks'
-import type { Fields } from '@/common/form/form'
+import type { Fields } from '@/common/form/useForm'
 import { optionsOf } from '@/common/form/options'
 import { genders, roleNames } from '@/common/roles'
 import type { UserRecord } from '@/common/session'

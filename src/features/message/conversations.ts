@@ -1,5 +1,5 @@
 import { askMessages, whoseChats } from '@/common/messaging'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import { mayDo, role } from '@/common/roles'
 import { buyer, owner, staff, type User, type UserType } from '@/common/session'
 import type { Entry } from '@/common/useDirectory'

@@ -1,6 +1,6 @@
 import { currentUser } from '@/common/session'
 import { kindMark, markShown } from '@/features/notice/readMark'
-import { getLatestServiceNotices } from './unreadCount'
+import { getLatestServiceNotices } from './useUnreadCount'
 
 /** The service notices of a kind that have come until now count as read: 1 are those of trade, 2 of parcels. */
 export async function markRead(subType: number) {

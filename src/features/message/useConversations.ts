@@ -1,10 +1,10 @@
 import { computed, reactive } from 'vue'
-import { usePagedList } from '@/common/pagedList'
+import { usePagedList } from '@/common/usePagedList'
 import { currentUser } from '@/common/session'
 import { useDirectory } from '@/common/useDirectory'
 import { useTimers } from '@/runtime/page'
 import { type Conversation, entryOf, getConversations } from './conversations'
-import { selectAndInsertNewChatButNotInConversation, settleTime } from './unreadCount'
+import { selectAndInsertNewChatButNotInConversation, settleTime } from './useUnreadCount'
 
 const isChat = ({ m_type }: Conversation) => m_type === 1
 

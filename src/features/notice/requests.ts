@@ -1,5 +1,5 @@
 import { askMessages } from '@/common/messaging'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import type { RequestOptions } from '@/common/request'
 import { buyer, type User } from '@/common/session'
 import type { Notice } from './records'

@@ -1,4 +1,4 @@
-import type { Fields } from '@/common/form/form'
+import type { Fields } from '@/common/form/useForm'
 import { apiaxios } from '@/common/request'
 import { mayDo, role } from '@/common/roles'
 import { dialog, questions, shown, toast } from '@/runtime/feedback'

@@ -1,4 +1,4 @@
-import type { Fields } from '@/common/form/form'
+import type { Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
 import { signedIn } from '@/common/session'
 import type { CommentRecord } from '@/features/goods/reviews/records'

@@ -1,5 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import { useOnce } from '@/common/once'
+import { useOnce } from '@/common/useOnce'
 import { beginFault, mayBegin, operate, type Operation, type Place } from './operate'
 import { dispatch } from './operations'
 import type { OrderRecord } from './records'

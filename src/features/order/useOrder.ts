@@ -1,4 +1,4 @@
-import { useRecord } from '@/common/record'
+import { useRecord } from '@/common/useRecord'
 import { apiaxios, type Reply, type RequestOptions } from '@/common/request'
 import { onShow, useClosePage, usePage } from '@/runtime/page'
 import { operate, type Operation } from './operate'

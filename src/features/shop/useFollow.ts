@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { useOnce } from '@/common/once'
+import { useOnce } from '@/common/useOnce'
 import { buyer, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'
 import { dialog, toast } from '@/runtime/feedback'

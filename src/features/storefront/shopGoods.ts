@@ -1,5 +1,5 @@
 import type { Sorting } from '@/common/SortBar.vue'
-import type { Paging } from '@/common/pagedList'
+import type { Paging } from '@/common/usePagedList'
 import { getOwnCategoryGoods, onOffer, searchGoods } from '@/features/goods/categoryGoods'
 import { type GoodsOrder, sortFields } from '@/features/goods/sorting'
 import type { Parameters } from '@/runtime/address'

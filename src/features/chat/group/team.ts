@@ -1,6 +1,6 @@
 import { askChains } from '@/common/market'
 import { asShop, type Party, self } from '@/common/messaging'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import { buyer, owner, type User } from '@/common/session'
 import type { Query } from '@/runtime/address'
 

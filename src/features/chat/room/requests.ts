@@ -1,10 +1,10 @@
 import { askMessages, inRoom, otherFields, ownFields, publicSelf, self, whoseChats } from '@/common/messaging'
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import { staff, type User } from '@/common/session'
 import { settings } from '@/store/settings'
 import { customerService } from '../roomId'
 import type { Room } from './entry'
-import { pageSize } from './history'
+import { pageSize } from './useHistory'
 
 const { website } = settings
 const quiet = { hideToast: true }

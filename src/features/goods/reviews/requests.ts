@@ -1,5 +1,5 @@
 import { askMessages } from '@/common/messaging'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import type { RequestOptions } from '@/common/request'
 import { type CommentRecord, readCounts } from './records'
 

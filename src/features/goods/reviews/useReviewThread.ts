@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { usePagedList } from '@/common/pagedList'
+import { usePagedList } from '@/common/usePagedList'
 import type { CommentRecord } from './records'
 import { findCommentList } from './requests'
 

@@ -1,7 +1,7 @@
 import { filled, fits } from '@/common/form/checks'
 import { checkSocialCardNumber } from '@/common/creditCode'
 import { dateformat } from '@/common/dates'
-import type { Field, Fields } from '@/common/form/form'
+import type { Field, Fields } from '@/common/form/useForm'
 import { optionsOf } from '@/common/form/options'
 import type { Section } from '@/common/form/sections'
 import type { Photo } from '@/common/photos'

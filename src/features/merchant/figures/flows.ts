@@ -1,4 +1,4 @@
-import type { Paging } from '@/common/pagedList'
+import type { Paging } from '@/common/usePagedList'
 import { apiaxios } from '@/common/request'
 import { signedIn } from '@/common/session'
 

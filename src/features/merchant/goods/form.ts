@@ -1,5 +1,5 @@
 import { amount, filled, optional, wholeNumber } from '@/common/form/checks'
-import type { Fields } from '@/common/form/form'
+import type { Fields } from '@/common/form/useForm'
 import type { Option } from '@/common/form/options'
 import { cents } from '@/common/money'
 import type { Photo } from '@/common/photos'

@@ -1,5 +1,5 @@
 import { filled, wholeNumber } from '@/common/form/checks'
-import type { Fields } from '@/common/form/form'
+import type { Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
 
 /** An item as the document store describes it. */

@@ -1,5 +1,5 @@
 import { reactive, shallowReactive } from 'vue'
-import type { Faults } from '@/common/form/form'
+import type { Faults } from '@/common/form/useForm'
 import type { Option } from '@/common/form/options'
 import { getCategoriesList } from '@/features/goods/categories'
 

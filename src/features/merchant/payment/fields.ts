@@ -1,4 +1,4 @@
-import type { Field } from '@/common/form/form'
+import type { Field } from '@/common/form/useForm'
 import type { Section } from '@/common/form/sections'
 import EndField from './EndField.vue'
 import MediaField from './MediaField.vue'

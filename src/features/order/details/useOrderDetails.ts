@@ -1,5 +1,5 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
-import { useRecord } from '@/common/record'
+import { useRecord } from '@/common/useRecord'
 import { onShow, useNow, usePage } from '@/runtime/page'
 import type { Sight } from '../buttons'
 import { findPickUpCode } from '../pickUp'

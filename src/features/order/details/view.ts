@@ -1,4 +1,4 @@
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import { apiaxios } from '@/common/request'
 import { findPromise } from '@/features/goods/promise'
 import { hasBeen, type OrderRecord, type Side } from '../records'

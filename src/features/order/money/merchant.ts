@@ -1,4 +1,4 @@
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import { apiaxios, type RequestOptions } from '@/common/request'
 
 /** The number under which WeChat Pay knows a shop: empty when it has none, nothing when it can't be learned. */

@@ -1,4 +1,4 @@
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import { apiaxios } from '@/common/request'
 import { dialog, toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'

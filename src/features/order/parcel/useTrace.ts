@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { useRecord } from '@/common/record'
+import { useRecord } from '@/common/useRecord'
 import { apiaxios, type Reply } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import { courierRequest, type Parcel, parcelFault } from './couriers'

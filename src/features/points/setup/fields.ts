@@ -1,6 +1,6 @@
 import { dateformat, hasHappened } from '@/common/dates'
 import { filled } from '@/common/form/checks'
-import type { Check, Fields } from '@/common/form/form'
+import type { Check, Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
 import { pictures } from '@/common/text'
 import type { PointsSetup } from '../records'

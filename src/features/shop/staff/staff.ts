@@ -1,4 +1,4 @@
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import { apiaxios, withReason } from '@/common/request'
 import { owner, signedIn, type UserRecord } from '@/common/session'
 import { dialog } from '@/runtime/feedback'

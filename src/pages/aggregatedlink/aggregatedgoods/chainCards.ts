@@ -1,4 +1,4 @@
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import { askChains } from '@/common/market'
 import type { Sorting } from '@/common/SortBar.vue'
 import { type GoodsCard, toGoodsCard } from '@/features/goods/card'

@@ -1,7 +1,7 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { askChains } from '@/common/market'
-import { usePagedList } from '@/common/pagedList'
-import { useRecord } from '@/common/record'
+import { usePagedList } from '@/common/usePagedList'
+import { useRecord } from '@/common/useRecord'
 import { buyer, setStorage, signedIn } from '@/common/session'
 import {
   assetIndex,

@@ -1,5 +1,5 @@
 import { askChains } from '@/common/market'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import type { Reply } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
 import { type GoodsCard, toGoodsCards } from '@/features/goods/card'

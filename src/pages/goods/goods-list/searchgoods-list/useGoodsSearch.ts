@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { useFollowOn } from '@/common/followOn'
-import { usePagedList } from '@/common/pagedList'
+import { useFollowOn } from '@/common/useFollowOn'
+import { usePagedList } from '@/common/usePagedList'
 import { sortFields } from '@/features/goods/sorting'
 import { type Brand, type Filter, filterFields, noFilter, priceRanges, type Sort } from './filter'
 import type { GoodsSource } from './source'

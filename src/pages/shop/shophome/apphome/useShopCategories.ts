@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { type PageOf, type Paging, usePagedList } from '@/common/pagedList'
+import { type PageOf, type Paging, usePagedList } from '@/common/usePagedList'
 import { apiaxios } from '@/common/request'
 import { toGoodsCards } from '@/features/goods/card'
 import type { Category } from '@/features/goods/categories'

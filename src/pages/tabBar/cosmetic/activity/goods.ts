@@ -1,4 +1,4 @@
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import type { Reply } from '@/common/request'
 import type { GoodsCard } from '@/features/goods/card'
 import { getGoodsList, onOffer } from '@/features/goods/categoryGoods'

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { usePagedList } from '@/common/pagedList'
+import { usePagedList } from '@/common/usePagedList'
 import { apiaxios } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
 import { type GoodsCard, toGoodsCard } from '@/features/goods/card'

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { usePagedList } from './pagedList'
+import { usePagedList } from './usePagedList'
 import type { Reply } from './request'
 
 /** One record that a page is about; `ListState` shows its state until it is there, and says when there is none. */

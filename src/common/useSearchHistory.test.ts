@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from 'vitest'
-import { rememberSearch, searchHistory } from './searchHistory'
+import { rememberSearch, searchHistory } from './useSearchHistory'
 import { setStorage } from './session'
 
 beforeEach(() => localStorage.clear())

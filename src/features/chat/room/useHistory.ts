@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import type { Reply } from '@/common/request'
 import { type Message, readMessage } from './frame'
 

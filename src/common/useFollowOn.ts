@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { onShow } from '@/runtime/page'
-import type { usePagedList } from './pagedList'
+import type { usePagedList } from './usePagedList'
 
 type List = Pick<ReturnType<typeof usePagedList>, 'state' | 'reload' | 'renew' | 'clear'>
 

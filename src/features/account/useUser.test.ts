@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buyer, getStorage, owner, setStorage, signedIn, staff, type UserType } from '@/common/session'
-import { useUser } from './user'
+import { useUser } from './useUser'
 
 const answer = (body: object) => vi.stubGlobal('fetch', async () => new Response(JSON.stringify(body)))
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { User } from '@/common/session'
 import { type Frame, readMessage, writeFrame } from './frame'
-import { useOutbox } from './outbox'
+import { useOutbox } from './useOutbox'
 
 let sent: Frame[]
 let isOpen: boolean

@@ -5,7 +5,7 @@ import { shown } from '@/runtime/feedback'
 import { pageKey } from '@/runtime/page'
 import type { Page } from '@/runtime/stack'
 import { filled } from './checks'
-import { useForm } from './form'
+import { useForm } from './useForm'
 import FormFields from './FormFields.vue'
 
 vi.mock('vant/es', () => ({ Icon: () => null, Picker: () => null, Popup: () => null }))

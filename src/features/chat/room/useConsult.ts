@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { askMessages, ownFields, publicSelf } from '@/common/messaging'
-import type { PageOf } from '@/common/pagedList'
+import type { PageOf } from '@/common/usePagedList'
 import type { User } from '@/common/session'
 import { pictures } from '@/common/text'
 import { findGoods } from '@/features/goods/categoryGoods'

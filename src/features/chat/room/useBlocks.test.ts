@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { shallowRef } from 'vue'
-import { blockSize, useBlocks } from './blocks'
+import { blockSize, useBlocks } from './useBlocks'
 import type { Message } from './frame'
 
 const said = (first: number, last: number) =>

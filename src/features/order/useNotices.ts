@@ -1,5 +1,5 @@
 import { askMessages, inRoom, self, whoseChats } from '@/common/messaging'
-import type { PageOf, Paging } from '@/common/pagedList'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import type { User } from '@/common/session'
 import { useSummaries } from '@/common/useSummaries'
 import { toast } from '@/runtime/feedback'

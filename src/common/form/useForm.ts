@@ -1,5 +1,5 @@
 import { type Component, computed, nextTick, ref, shallowReactive } from 'vue'
-import { useOnce } from '@/common/once'
+import { useOnce } from '@/common/useOnce'
 import { toast } from '@/runtime/feedback'
 import { usePage } from '@/runtime/page'
 import type { Option } from './options'

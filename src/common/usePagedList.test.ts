@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { type PageOf, usePagedList } from './pagedList'
+import { type PageOf, usePagedList } from './usePagedList'
 import type { Reply } from './request'
 
 /** A list whose replies the test gives by hand, in any order. */

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { useChatSocket } from './connection'
+import { useChatSocket } from './useChatSocket'
 
 const sockets: FakeSocket[] = []
 class FakeSocket extends EventTarget {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Reply } from '@/common/request'
-import { useParts } from './parts'
+import { useParts } from './useParts'
 
 test('another try sends what is missing and what has changed', async () => {
   const parts = useParts()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { shallowRef } from 'vue'
 import type { User } from '@/common/session'
-import { useFigure } from './figures'
+import { useFigure } from './useFigures'
 
 /** Answers come when the test gives them, by the order of their requests. */
 function setUp() {

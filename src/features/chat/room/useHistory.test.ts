@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { readMessage } from './frame'
-import { pageSize, useHistory } from './history'
+import { pageSize, useHistory } from './useHistory'
 
 /** The ids of all that was said, the oldest first. */
 let said: number[]
