@@ -1,14 +1,14 @@
 import type { FastifyRequest } from 'fastify'
 import { buyer, owner, staff } from '../src/common/session'
 import { FileStore } from './fileStore'
-import type { Line } from './routes/chat'
+import type { Line } from './areas/chat/routes/line'
 import { People } from './people'
-import { seedStore } from './seed'
-import { seedPassword } from './seed/people'
+import { seedStore } from './open'
+import { seedPassword } from './areas/account/seed/people'
 import { type Session, Sessions } from './session'
-import { SmsCodes } from './smsCodes'
+import { SmsCodes } from './areas/account/smsCodes'
 import { speakerFor } from './speaker'
-import { WeChat } from './weChat'
+import { WeChat } from './areas/account/weChat'
 
 interface MallSenses {
   /** Hears the text messages that would reach a phone, and what the mall can't answer. */

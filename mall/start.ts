@@ -3,7 +3,7 @@
  * PORT changes the port; MALL_HOST=0.0.0.0 lets other devices in; MALL_ADDRESS is where its client is served.
  */
 import { openMall } from './mall'
-import { seedPassword } from './seed/people'
+import { seedPassword } from './areas/account/seed/people'
 import { createMall } from './server'
 
 const port = Number(process.env.PORT) || 8080

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
-import { placeOrder } from '../mall/orders/place'
+import { placeOrder } from '../mall/areas/order/place'
 import { stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, refuse } from './network'

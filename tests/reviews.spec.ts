@@ -1,4 +1,4 @@
-import { muchReviewed } from '../mall/seed/reviews'
+import { muchReviewed } from '../mall/areas/review/seed'
 import { expect, test } from './mall'
 import { loseRequest, refuse } from './network'
 import { button, toEnd } from './phone'

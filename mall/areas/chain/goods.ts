@@ -1,5 +1,5 @@
 import { chainStatus } from '../../../src/features/chain/records'
-import { onOffer } from '../../routes/goods'
+import { onOffer } from '../goods/routes/goods'
 import type { Store } from './tree'
 
 export const reviewOf = ({ chainReviews }: Store, chain: number) =>

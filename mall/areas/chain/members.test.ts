@@ -2,7 +2,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { day, unsetTime } from '../../../src/common/dates'
 import { orderStatus } from '../../../src/features/order/records'
-import { decidePayment, preparePayment } from '../../orders/payments'
+import { decidePayment, preparePayment } from '../order/payments'
 import { testMall } from '../../asking'
 
 const mall = testMall()

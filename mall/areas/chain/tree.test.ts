@@ -2,7 +2,7 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
-import { newOrder } from '../../orders/record'
+import { newOrder } from '../order/record'
 import { balance } from '../points/ledger'
 import { bookOrder, settleOrders, unbookOrder } from './booking'
 import { figuresOf, leave } from './tree'

@@ -2,7 +2,7 @@ import { type CouponRecord, expanding, published } from '../../../src/features/c
 import { friendsMissing, isExpired, worthOf } from '../../../src/features/coupon/rules'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
-import { onOffer } from '../../routes/goods'
+import { onOffer } from '../goods/routes/goods'
 import type { CouponHolding } from './tables'
 
 type Store = Mall['store']

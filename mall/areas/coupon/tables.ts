@@ -1,6 +1,6 @@
 import type { CouponApplication, CouponRecord } from '../../../src/features/coupon/records'
 import type { Row, TableOf } from '../../store'
-import { couponApplications, couponHoldings, coupons, greetingClasses, greetings } from './seed'
+import { couponApplications, couponHoldings, coupons, greetingClasses, greetings } from './seed/coupons'
 
 export interface CouponHolding extends Row {
   user_id: number

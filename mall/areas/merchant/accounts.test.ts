@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
-import { dateIn } from './accounts'
+import { dateIn } from './routes/accounts'
 
 const mall = testMall()
 afterAll(() => mall.close())

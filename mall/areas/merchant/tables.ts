@@ -1,8 +1,8 @@
 import type { Progress } from '../../../src/features/merchant/payment/stages'
 import type { Row, TableOf } from '../../store'
-import type { FlowNote } from './accounts'
-import type { Activity } from './activities'
-import type { GoodsNote } from './goods'
+import type { FlowNote } from './routes/accounts'
+import type { Activity } from './routes/activities'
+import type { GoodsNote } from './routes/goods'
 
 /** What a shop has shown and said about itself to be let in: for the operator alone. */
 interface ShopPapers extends Row {

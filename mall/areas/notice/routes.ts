@@ -16,8 +16,8 @@ import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
 import type { Speaker } from '../../speaker'
 import { list } from '../../store'
-import type { AreaRoutes } from '../area'
-import { isNoticeFor, reader } from '../chat/unread'
+import type { AreaRoutes } from '../../area'
+import { isNoticeFor, reader } from '../chat/routes/unread'
 
 const newestFirst = (a: Notice, b: Notice) => b.create_time - a.create_time || b.ID - a.ID
 

@@ -1,5 +1,5 @@
 import type { Notice } from '../../../src/features/notice/records'
-import { daysAgo } from '../../seed/time'
+import { daysAgo } from '../../time'
 
 type Told = Pick<Notice, 'accept' | 'title' | 'content'> & Partial<Notice> & { days: number }
 

@@ -1,7 +1,7 @@
 import { setupStatus } from '../../../src/features/points/records'
 import type { Mall } from '../../mall'
-import { onOffer } from '../../routes/goods'
-import type { SeedGoods } from '../../seed/goods'
+import { onOffer } from '../goods/routes/goods'
+import type { SeedGoods } from '../goods/seed/goods'
 
 /** Goods that give points or take them. */
 export const isPointsGoods = (goods: SeedGoods) =>

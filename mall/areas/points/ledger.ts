@@ -2,7 +2,7 @@ import { day, hour, unsetTime } from '../../../src/common/dates'
 import { type OrderState, stateOf } from '../../../src/features/order/records'
 import type { PointsRule } from '../../../src/features/points/records'
 import type { Mall } from '../../mall'
-import type { Order } from '../../orders/record'
+import type { Order } from '../order/record'
 import type { Row } from '../../store'
 
 type Store = Mall['store']

@@ -1,5 +1,5 @@
 import type { TableOf } from '../../store'
-import { adverts, boundGoods, ownedPoints, pointsRules, setupReviews, setups, topUps } from './seed'
+import { adverts, boundGoods, ownedPoints, pointsRules, setupReviews, setups, topUps } from './seed/points'
 
 export const pointsTables = (tableOf: TableOf) => ({
   pointsSetups: tableOf(setups),

@@ -1,11 +1,11 @@
 import type { FastifyInstance } from 'fastify'
 import { flag, type Input, inputOf, number, originOf, text } from '../../input'
 import type { Mall } from '../../mall'
-import { listGoods, onOffer } from '../../routes/goods'
+import { listGoods, onOffer } from '../goods/routes/goods'
 import { list } from '../../store'
-import type { AreaRoutes } from '../area'
+import type { AreaRoutes } from '../../area'
 import { spreadGoods } from '../chain/goods'
-import { ownCategories } from './categories'
+import { ownCategories } from '../goods/seed/ownCategories'
 
 const idsOf = (input: Input) => text(input.ids).split(',').map(Number)
 

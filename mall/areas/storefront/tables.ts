@@ -1,9 +1,9 @@
-import { universalPages } from '../../seed/home'
-import { shops } from '../../seed/shops'
+import { universalPages } from '../home/seed/home'
+import { shops } from '../shop/seed/shops'
 import type { TableOf } from '../../store'
-import { composedPages, diyParts } from './blocks'
-import { decorations } from './decorations'
-import { navigationEntries, shopEditions, shopPages } from './editions'
+import { composedPages, diyParts } from './seed/blocks'
+import { decorations } from './seed/decorations'
+import { navigationEntries, shopEditions, shopPages } from './seed/editions'
 import { looks, scenePicture } from './looks'
 
 /** The pictures that take turns at the head of a shop's home. */

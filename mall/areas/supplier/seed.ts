@@ -1,6 +1,6 @@
-import { supplier } from '../../seed/people'
+import { supplier } from '../account/seed/people'
 import type { Row } from '../../store'
-import { daysAgo } from '../../seed/time'
+import { daysAgo } from '../../time'
 
 /** A buyer's wish to supply a shop: 1 waits for its owner, 2 is accepted, 3 refused. */
 export interface SupplyApplication extends Row {

@@ -1,0 +1,24 @@
+import type { FastifyInstance } from 'fastify'
+import type { Mall } from './mall'
+
+export type Routes = (app: FastifyInstance, mall: Mall) => void
+
+/** Something that waits for the operator's decision, on the page `/operator`. */
+export interface Desk {
+  waiting: () => { ID: number; title: string; facts?: string[]; pictures?: string[] }[]
+  /** It holds all this time; the operator can only take it back. */
+  isDecided?: true
+  /** What else can be decided, by its value. */
+  choices?: Record<string, string>
+  decide: (ID: number, isApproved: boolean, reason: string, choice: string) => void
+}
+
+/** What an area answers on each of the three services, and what it lays before the operator. */
+export interface AreaRoutes {
+  api?: Routes[]
+  market?: Routes[]
+  mq?: Routes[]
+  /** Pages of others, such as the payment provider, below "/outside". */
+  outside?: Routes[]
+  desks?: (mall: Mall) => Record<string, Desk>
+}

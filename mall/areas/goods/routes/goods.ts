@@ -1,0 +1,166 @@
+import type { FastifyInstance } from 'fastify'
+import type { SkuRecord } from '../../../../src/features/goods/records'
+import { withNote } from '../../merchant/routes/goods'
+import { isSortedInto } from '../seed/ownCategories'
+import { flag, type Input, inputOf, number, text } from '../../../input'
+import type { Mall } from '../../../mall'
+import { categories, type SeedCategory, type SeedGoods, services } from '../seed/goods'
+import { list, type ListRules } from '../../../store'
+
+/** Searched in its name, its brand and the categories below the first level. */
+const holds = (goods: SeedGoods, word: string) => {
+  const above = categories.find(({ ID }) => ID === goods.second_id)?.name
+  const words = [goods.name, goods.brand, goods.cate_gory_name, above].join(' ')
+  return words.toLowerCase().includes(word.toLowerCase())
+}
+/** Who looks for apples sees these before what only stands in their category. */
+const closestFirst = (rows: SeedGoods[], word: string) =>
+  word ? rows.toSorted((a, b) => Number(b.name.includes(word)) - Number(a.name.includes(word))) : rows
+/** A category of the mall, or one of the shop's own; a landing page without a choice sends 0. */
+const isIn = (goods: SeedGoods, id: string) =>
+  number(id) === 0 ||
+  [goods.first_id, goods.second_id, goods.third_id].includes(number(id)) ||
+  isSortedInto(goods, number(id))
+const isSoldBy = (goods: SeedGoods, shop: string) => goods.ShopID === number(shop)
+const inStock = (goods: SeedGoods, wanted: string) => !flag(wanted) || goods.remainCount! > 0
+const cityName = (city: string) => city.replace(/市$/, '')
+
+export const goodsRules: ListRules<SeedGoods> = {
+  filters: {
+    ids: (goods, ids) => ids.split(',').includes(String(goods.ID)),
+    name: holds,
+    Name: holds,
+    first_id: isIn,
+    second_id: isIn,
+    third_id: isIn,
+    fourth_id: isIn,
+    cateGoryID: isIn,
+    GoodsCateGoryID: isIn,
+    ShopID: isSoldBy,
+    shop_id: isSoldBy,
+    supplierID: (goods, supplier) => goods.supplierID === number(supplier),
+    city_name: (goods, city) => cityName(goods.city_name) === cityName(city),
+    status: (goods, status) => goods.status === number(status),
+    isOnSale: (goods, wanted) => goods.isOnSale === flag(wanted),
+    remainCountNotZero: inStock,
+    remain_count_not_zero: inStock,
+    IsOper: (goods, wanted) => goods.IsOper === flag(wanted),
+    FreeShipping: (goods, wanted) => !flag(wanted) || goods.freight === 0,
+    IsFast: (goods, wanted) => !flag(wanted) || goods.latest_time! <= 24,
+    Brand: (goods, brand) => goods.brand === brand,
+    IsReturn: (goods, wanted) => !flag(wanted) || goods.service !== '0',
+    MixPrice: (goods, price) => goods.marketPrice >= number(price),
+    MaxPrice: (goods, price) => goods.marketPrice <= number(price),
+  },
+  sorts: { market_price: 'marketPrice', total_sell_count: 'totalSellCount', created_at: 'CreatedAt' },
+}
+
+/** A list leaves out what only the page of an item tells. */
+const brief = ({ phone: _phone, document_url: _document, ...goods }: SeedGoods) => goods
+
+export function listGoods(rows: SeedGoods[], input: Input) {
+  const found = list(rows, input, goodsRules)
+  return { ...found, list: found.list.map(brief) }
+}
+
+const categoryRules: ListRules<SeedCategory> = {
+  filters: { parentId: (category, id) => category.parentId === number(id) },
+}
+
+const skuRules: ListRules<SkuRecord> = {
+  filters: { goodsID: (sku, id) => sku.goodsID === number(id) },
+}
+
+export const onOffer = (goods: SeedGoods) => goods.status === 2 && goods.isOnSale === true
+
+/** Categories, and the lists and searches of goods. */
+export function goods(app: FastifyInstance, mall: Mall) {
+  const { store, visitor } = mall
+  const offered = () => store.goods.all().filter(onOffer)
+  /** The mall's own categories where no shop is named. */
+  const categoriesOf = (shop: unknown) =>
+    store.categories.all().filter(({ ShopID = 0 }) => ShopID === number(shop))
+
+  app.get('/categories/getCategoriesList', async request => {
+    const input = inputOf(request)
+    const parentId = number(input.parentId || input.second_id || input.first_id)
+    // A shop may also ask below the mall's own categories.
+    const rows = parentId ? store.categories.all() : categoriesOf(input.ShopID)
+    return list(rows, { ...input, parentId }, categoryRules)
+  })
+
+  app.get('/categories/getCategoriesRecommendList', async request => {
+    const { ShopID } = inputOf(request)
+    const children = categoriesOf(ShopID).filter(({ parentId }) => parentId !== 0 && parentId !== services)
+    // The broad ones: below them a shop sorts by product.
+    if (number(ShopID))
+      return list(
+        children.filter(({ level }) => level === 2),
+        {},
+      )
+    return list(
+      children.filter((_category, index) => index % 7 === 0),
+      {},
+    )
+  })
+
+  /** A service is bound to its city, so it shows only where services or a shop are asked for. */
+  function shown(input: Input) {
+    const everything = [input.first_id, input.ShopID, input.shop_id].some(id => text(id) !== '')
+    const rows = everything ? offered() : offered().filter(({ is_serve }) => !is_serve)
+    return listGoods(rows, input)
+  }
+  app.get('/goods_categories/getGoods_categoriesList', async request => shown(inputOf(request)))
+  app.get('/goods_categories/NoLogIngetGoods_categoriesList', async request => shown(inputOf(request)))
+
+  app.get('/shop_goods/getShopCategoriesGoods', async request => shown(inputOf(request)))
+
+  /** Goods that are asked for by their ids come in the order of these. */
+  app.get('/shop_goods/getShop_goodsList', async request => {
+    const input = inputOf(request)
+    const ids = new Set(text(input.ids).split(',').filter(Boolean))
+    const named = [...ids].flatMap(id => store.goods.find(id) ?? [])
+    const wanted = ids.size ? named : closestFirst(store.goods.all(), text(input.name))
+    const found = list(wanted, input, goodsRules)
+    return { ...found, list: found.list.map(goods => withNote(mall, visitor(request), goods)) }
+  })
+
+  app.get('/shop_goods/findShop_goods', async request => {
+    // One that is gone is a record without an ID.
+    return { reshop_goods: store.goods.find(inputOf(request).ID) ?? {} }
+  })
+
+  /** Without an item, in what specifications differ: colour, size and so on. */
+  app.get('/Sk/getSkuList', async request => {
+    const input = inputOf(request)
+    if (number(input.goodsID)) return list(store.skus.all(), input, skuRules)
+    const kinds = new Set(
+      store.skus.all().flatMap(({ skuDescribe }) => skuDescribe.split(',').filter(Boolean)),
+    )
+    return list(
+      [...kinds].map((skuName, index) => ({ ID: index + 1, skuName })),
+      {},
+    )
+  })
+
+  /** Much sold goods that the lists themselves show late, so that none stands twice in the first rows. */
+  const picks = (isService: boolean) =>
+    offered()
+      .filter(goods => Boolean(goods.is_serve) === isService && goods.totalSellCount! > 15_000)
+      .slice(isService ? -4 : -6)
+
+  /** What the operator puts first: 1 on the home tab, 4 among the services. */
+  app.get('/shop_goods/getGoodsListTypeList', async request => {
+    const input = inputOf(request)
+    return list(picks(number(input.searchType) === 4), input)
+  })
+
+  app.get('/office/findLike', async request => {
+    const liked = text(inputOf(request).id).split(',').map(store.goods.find)
+    const alike = offered().filter(
+      goods => !liked.includes(goods) && liked.some(other => other?.second_id === goods.second_id),
+    )
+    const picked = picks(false)
+    return { reoff: alike.filter(goods => !picked.includes(goods)).slice(-6) }
+  })
+}

@@ -1,0 +1,35 @@
+import type { FastifyInstance, FastifyReply } from 'fastify'
+import { sendPage } from '../../../html'
+
+/** The operator's web applications beside the mall. Here each only shows what it was given. */
+export function webApplications(app: FastifyInstance) {
+  // The phone gives it behind the "#", which never reaches a server. A token is only told to be there.
+  const tell = (reply: FastifyReply, title: string) =>
+    sendPage(
+      reply,
+      title,
+      `<dl></dl><a href="#/pages/next">下一页</a>
+      <script>
+      const tell = () => {
+        const [route, query] = location.hash.slice(1).split('?')
+        const given = new URLSearchParams(query ?? location.search)
+        const facts = [['页面', route || '首页'], ...given]
+        document.querySelector('dl').replaceChildren(...facts.flatMap(([name, value]) => {
+          const [dt, dd] = ['dt', 'dd'].map(tag => document.createElement(tag))
+          dt.textContent = name
+          dd.textContent = name === 'token' ? '已登录' : value
+          return [dt, dd]
+        }))
+      }
+      addEventListener('hashchange', tell)
+      tell()
+      </script>`,
+    )
+
+  for (const [path, title] of [
+    ['/trade', '资产交易'],
+    ['/taxation', '税务中心'],
+  ]) {
+    for (const url of [path, `${path}/`]) app.get(url, async (_request, reply) => tell(reply, title))
+  }
+}

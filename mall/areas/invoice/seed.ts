@@ -1,0 +1,41 @@
+import type { InvoiceHeader } from '../../../src/features/order/invoices'
+import type { Row } from '../../store'
+import { buyers } from '../account/seed/people'
+
+export type HeaderFields = Required<Omit<InvoiceHeader, 'ID'>>
+
+/** What a buyer has asked for, with the header as it was then. */
+export interface InvoiceApplication extends HeaderFields, Row {
+  order_id: number
+  invoice_id: number
+  user_id: number
+  audit_shop_id: number
+  /** In cents. */
+  amount: number
+  audit_status: number
+  audit_type: number
+  reason: string
+  status: number
+  invoice: string
+  CreatedAt: string
+  UpdatedAt: string
+}
+
+const person = { type_index: 0, head_index: 0, taxi_d: '', address: '', phone: '', bank: '', bank_num: '' }
+const [{ ID: user_id }] = buyers
+
+export const invoiceHeaders: (HeaderFields & Row & { user_id: number })[] = [
+  { ...person, ID: 1, user_id, head: '林小满' },
+  {
+    ID: 2,
+    user_id,
+    type_index: 1,
+    head_index: 1,
+    head: '杭州青禾设计有限公司',
+    taxi_d: '91330106MA2ABCDE5X',
+    address: '杭州市西湖区文三路118号',
+    phone: '057188000118',
+    bank: '西湖银行文三支行',
+    bank_num: '3301040160000118',
+  },
+]

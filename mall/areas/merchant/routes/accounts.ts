@@ -1,0 +1,159 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { hasHappened, hour } from '../../../../src/common/dates'
+import { yuan } from '../../../../src/common/money'
+import { owner } from '../../../../src/common/session'
+import { type OrderState, stateOf } from '../../../../src/features/order/records'
+import { orderAmounts } from '../../../../src/features/order/summary'
+import { inputOf, number, text } from '../../../input'
+import type { Mall } from '../../../mall'
+import { countOrders } from '../../order/lists'
+import type { Order } from '../../order/record'
+import { Refusal } from '../../../replies'
+import { list, type Row } from '../../../store'
+
+/** What the owner has written to a movement of money. */
+export interface FlowNote extends Row {
+  flow: number
+  notes: string
+}
+
+/** Money that came in with an order, or went back with it. */
+export interface Flow {
+  ID: number
+  /** When it moved. */
+  CreatedAt: string
+  order_id: string
+  /** 1 came in, 2 went back. */
+  order_status: 1 | 2
+  goods_money: number
+}
+
+/** The movements of money that orders stand for: each is paid once, and paid back once at most. */
+export const flowsOf = (orders: Order[]): Flow[] =>
+  orders.flatMap(order => {
+    const goods_money = orderAmounts(order).due
+    if (!goods_money || !hasHappened(order.paid_time)) return []
+    const { ID, order_id } = order
+    const paid: Flow = { ID: ID * 2, CreatedAt: order.paid_time, order_id, order_status: 1, goods_money }
+    if (stateOf(order) !== 'refunded') return [paid]
+    return [paid, { ...paid, ID: ID * 2 + 1, CreatedAt: order.refundTime, order_status: 2 }]
+  })
+
+export const sumOf = (flows: Flow[], status: 1 | 2) =>
+  flows.filter(({ order_status }) => order_status === status).reduce((sum, flow) => sum + flow.goods_money, 0)
+
+function totals(flows: Flow[]) {
+  const count = (status: 1 | 2) => flows.filter(({ order_status }) => order_status === status).length
+  return {
+    in_money: sumOf(flows, 1),
+    in_money_count: count(1),
+    out_money: sumOf(flows, 2),
+    out_money_count: count(2),
+  }
+}
+
+const china = 8 * hour
+
+/** A moment as the shops' calendar shows it: "2026-05-02" to the day. */
+export const dateIn = (time: string) => new Date(Date.parse(time) + china).toISOString().slice(0, 10)
+
+/** Dates come as the calendar's, without a zone. */
+const momentOf = (date: string) => Date.parse(`${date.replace(' ', 'T')}+08:00`)
+
+/** The days or months in which money moved, the latest first. */
+function periods(flows: Flow[], length: number, within: string) {
+  const groups = new Map<string, Flow[]>()
+  for (const flow of flows) {
+    const period = dateIn(flow.CreatedAt).slice(0, length)
+    if (period.startsWith(within)) groups.set(period, [...(groups.get(period) ?? []), flow])
+  }
+  return [...groups]
+    .sort(([a], [b]) => b.localeCompare(a))
+    .map(([period, moved]) => {
+      const { in_money, in_money_count, out_money, out_money_count } = totals(moved)
+      return {
+        period,
+        In_money: in_money,
+        In_money_count: in_money_count,
+        Out_money: out_money,
+        Out_money_count: out_money_count,
+      }
+    })
+}
+
+/** Paid, but not yet the shop's own. */
+const underWay: OrderState[] = ['paid', 'toPickUp', 'shipped', 'received']
+
+/** The figures and the money of a shop, for its owner alone. */
+export function accounts(app: FastifyInstance, { store, speaker, now }: Mall) {
+  function ownOrders(request: FastifyRequest) {
+    const { userType, shop } = speaker(request)
+    const { ShopID, shop_id } = inputOf(request)
+    if (userType !== owner || number(ShopID ?? shop_id) !== shop) throw new Refusal('权限不足')
+    return store.orders.all().filter(order => order.ShopID === shop)
+  }
+
+  // The names of the fields tell something else than what stands in them.
+  app.get('/order/getShopOrderMoney', async request => {
+    const orders = ownOrders(request)
+    const { WaitPay, WaitSent, WaitGet, ReturnGoods } = countOrders(orders, {})
+    const waiting = orders.filter(order => underWay.includes(stateOf(order)!) && order.is_money !== 1)
+    const toCome = waiting.reduce((sum, order) => sum + orderAmounts(order).due, 0)
+    return {
+      money: { Money: WaitPay, UnPay: WaitSent, Deliver: WaitGet, AfterSales: toCome, Unsign: ReturnGoods },
+    }
+  })
+
+  app.get('/order/getShopOrderPay', async request => {
+    const latest = ownOrders(request).filter(({ paid_time }) => Date.parse(paid_time) > now() - hour)
+    return {
+      money: Number(yuan(latest.reduce((sum, order) => sum + orderAmounts(order).due, 0))),
+      payordernum: latest.length,
+      paypernum: new Set(latest.map(({ userID }) => userID)).size,
+    }
+  })
+
+  /** The movements within the dates that a request names, the latest first. */
+  function ownFlows(request: FastifyRequest) {
+    const { BeginTime, EndTime } = inputOf(request)
+    const from = text(BeginTime) ? momentOf(text(BeginTime)) : -Infinity
+    const to = text(EndTime) ? momentOf(text(EndTime)) + 1000 : Infinity
+    return flowsOf(ownOrders(request))
+      .filter(({ CreatedAt }) => Date.parse(CreatedAt) >= from && Date.parse(CreatedAt) < to)
+      .sort((a, b) => b.CreatedAt.localeCompare(a.CreatedAt) || b.ID - a.ID)
+  }
+  const noteOf = (flow: number) => store.flowNotes.all().find(note => note.flow === flow)
+
+  app.get('/goods_capital_flow/getGoodsCapitalFlowList', async request => {
+    const rows = ownFlows(request).map(flow => ({ ...flow, notes: noteOf(flow.ID)?.notes ?? '' }))
+    return list(rows, inputOf(request))
+  })
+  app.get('/goods_capital_flow/getGoodsCapitalFlow', async request => totals(ownFlows(request)))
+
+  app.get('/goods_capital_flow/GetDateGoods_capital_flow', async request => {
+    const input = inputOf(request)
+    const days = periods(flowsOf(ownOrders(request)), 10, text(input.DateMonth).slice(0, 7))
+    return list(
+      days.map(({ period, ...day }) => ({ Dates: `${period}T00:00:00+08:00`, ...day })),
+      input,
+    )
+  })
+  app.get('/goods_capital_flow/GetYearGoods_capital_flow', async request => {
+    const input = inputOf(request)
+    const months = periods(flowsOf(ownOrders(request)), 7, text(input.DateYear).slice(0, 4))
+    return list(
+      months.map(({ period, ...month }) => ({ Months: period, ...month })),
+      input,
+    )
+  })
+
+  app.put('/goods_capital_flow/updateGoodsCapitalFlow', async request => {
+    const { userType, shop } = speaker(request)
+    const input = inputOf(request)
+    const [flow, notes] = [number(input.ID), text(input.notes)]
+    const own = store.orders.all().filter(({ ShopID }) => ShopID === shop)
+    if (userType !== owner || !flowsOf(own).some(({ ID }) => ID === flow)) throw new Refusal('记录不存在')
+    const known = noteOf(flow)
+    return known ? store.flowNotes.update(known.ID, { notes }) : store.flowNotes.create({ flow, notes })
+  })
+}

@@ -1,0 +1,53 @@
+import { type Actor, isRepeated, moveFault } from '../../../src/features/order/moves'
+import { type OrderState, orderStatus } from '../../../src/features/order/records'
+import { orderAmounts } from '../../../src/features/order/summary'
+import { unbookOrder } from '../chain/booking'
+import { pointsStart } from '../points/ledger'
+import type { Mall } from '../../mall'
+import { Refusal } from '../../replies'
+import { isPaid } from './money'
+import { giveBack } from './place'
+import type { Order } from './record'
+
+/** Points that waited for a decision start with it. */
+const pointsResume = (time: string, { points_start, return_change_time }: Order) => ({
+  points_start:
+    points_start && points_start > return_change_time && points_start < time ? time : points_start,
+})
+
+/** What the mall itself notes at a change. */
+const notes: Partial<Record<OrderState, (time: string, order: Order) => Partial<Order>>> = {
+  shipped: time => ({ deliver_time: time }),
+  received: time => ({ receive_time: time, points_start: pointsStart(time) }),
+  // What is picked up or done at once is never received.
+  done: (time, { points_start }) => ({ points_start: points_start ?? pointsStart(time) }),
+  returnRefused: pointsResume,
+  exchangeRefused: pointsResume,
+  exchanged: pointsResume,
+  returnAsked: time => ({ return_change_time: time }),
+  exchangeAsked: time => ({ return_change_time: time }),
+  refunding: (_time, order) => ({ refund_amount: orderAmounts(order).due }),
+  refunded: time => ({ refundTime: time, pay_status: '2' }),
+}
+
+/** The one way in which an order's state changes. */
+export function changeOrder(
+  mall: Mall,
+  order: Order,
+  to: OrderState,
+  by: Actor,
+  fields: Partial<Order> = {},
+) {
+  if (isRepeated(order, to, by, fields)) return order
+  const time = new Date(mall.now()).toISOString()
+  const fault = moveFault(order, to, by, time, fields)
+  if (fault) throw new Refusal(fault)
+  if (to === 'refunding' && !isPaid(mall, order)) throw new Refusal('未找到订单相关支付记录')
+
+  const isNew = order.status !== orderStatus[to]
+  const noted = isNew ? notes[to]?.(time, order) : undefined
+  Object.assign(order, fields, noted, { status: orderStatus[to], UpdatedAt: time })
+  if (to === 'cancelled' || to === 'refunded') giveBack(mall, order)
+  if (to === 'refunded') unbookOrder(mall, order)
+  return order
+}

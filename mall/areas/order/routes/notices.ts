@@ -1,0 +1,32 @@
+import type { FastifyInstance } from 'fastify'
+import { role } from '../../../../src/common/roles'
+import { buyer, staff } from '../../../../src/common/session'
+import { readJson } from '../../../../src/common/text'
+import { noticeKinds } from '../../../../src/features/order/sendNotices'
+import type { Addressee } from '../../chat/tables'
+import { inputOf, number, text } from '../../../input'
+import type { Mall } from '../../../mall'
+import { keepNotice, noticeTitles, shopOf } from '../notices'
+import { ownOrder } from '../sides'
+import { Refusal } from '../../../replies'
+
+/** Messaging service: what happens to an order reaches its other side, whoever the request names. */
+export function orderNotices(app: FastifyInstance, mall: Mall) {
+  app.post('/user/updateConversationByUserAndType', async request => {
+    const { subType, payload } = inputOf(request)
+    const kind = number(subType)
+    if (!noticeTitles[kind]) throw new Refusal('通知类型不正确')
+    const { orderId } = readJson<{ orderId?: number }>(text(payload), {})
+    const { order, side } = ownOrder(mall, mall.speaker(request), orderId)
+
+    const isToBuyer =
+      side !== 'buyer' && !(kind === noticeKinds.service && order.order_confirmation_status === 0)
+    const toBuyer: Addressee = { userType: buyer, userId: order.userID }
+    const toShop: Addressee =
+      kind === noticeKinds.service && order.dispatch_id
+        ? { userType: staff, userId: order.dispatch_id, role: role.area }
+        : shopOf(order)
+    const { ID } = keepNotice(mall, isToBuyer ? toBuyer : toShop, kind, text(payload))
+    return { ID }
+  })
+}

@@ -1,0 +1,9 @@
+import type { AreaRoutes } from '../../../area'
+import { collectingRoutes } from './collecting'
+import { categoryMalls } from './malls'
+import { pointsDesks, shopPoints } from './shops'
+
+export const pointsRoutes: AreaRoutes = {
+  market: [collectingRoutes, shopPoints, categoryMalls],
+  desks: pointsDesks,
+}
