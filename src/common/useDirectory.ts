@@ -1,13 +1,14 @@
 import { settings } from '@/store/settings'
+import { findUser } from './findUser'
 import { askChains } from './market'
 import { apiaxios, type Reply } from './request'
-import { buyer, owner, type ShopRecord, staff, type UserRecord } from './session'
+import { buyer, owner, type ShopRecord, staff, type UserRecord, type UserType } from './session'
 import { useSummaries } from './useSummaries'
 
 /** An id means nothing without its kind: buyer 5, shop 5 and staff member 5 are three. */
 export interface Entry {
   /** A user type, where an owner is a shop; or a chain. */
-  type: 0 | 1 | 2 | 3 | 'chain'
+  type: UserType | 'chain'
   id: number
 }
 
@@ -31,10 +32,7 @@ const kinds = {
   [buyer]: {
     word: '用户',
     avatar: defaultImgAvatarUrl,
-    find: (id: number) =>
-      read(ask<{ reshopuser?: UserRecord }>('/shopuser/findSimpleShopUser', id), data =>
-        asUser(data.reshopuser),
-      ),
+    find: (id: number) => read(findUser(id), asUser),
   },
   [owner]: {
     word: '店铺',
@@ -62,6 +60,13 @@ const kinds = {
         ({ chain }) => chain && { name: chain.name, avatar: chain.icon },
       ),
   },
+}
+
+/** One of them, read once; nothing when there is none, or when it did not come. */
+export async function findEntry({ type, id }: Entry): Promise<Summary | undefined> {
+  if (!type || !id) return
+  const reply = await kinds[type].find(id)
+  return reply.ok ? reply.data : undefined
 }
 
 /** Names and pictures of buyers, shops, staff and chains. One without a name goes by its kind and id. */

@@ -1,14 +1,14 @@
 import { computed, reactive, type Ref, ref } from 'vue'
 import { signInPage } from '@/common/leadToSignIn'
 import { useOnce } from '@/common/useOnce'
-import { apiaxios } from '@/common/request'
 import { buyer, type ShopRecord, signedIn } from '@/common/session'
 import { type Address, addressInUse, currentAddress } from '@/features/address/addresses'
 import { createOrderBody } from '@/features/order/body'
 import { createOrder, withoutId } from '@/features/order/createOrder'
 import { findMerchant } from '@/features/order/money/merchant'
-import { type NoticedOrder, returnBaseNoticeFromOrder } from '@/features/order/notice'
-import { noticeKinds, type Parties, sendOrderNotices } from '@/features/order/sendNotices'
+import { returnBaseNoticeFromOrder } from '@/features/order/notice'
+import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
+import { getOrder } from '@/features/order/useOrder'
 import { bindShare } from '@/features/sharing/bindShare'
 import type { Query } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
@@ -40,13 +40,9 @@ interface Offer {
 
 /** Tells the shop of a new order. The order stands whatever becomes of it. */
 async function tellShop(ID: number) {
-  const reply = await apiaxios<{ reorder?: NoticedOrder & Parties }>({
-    url: '/order/findOrder',
-    data: { ID },
-    hideToast: true,
-  })
-  const order = reply.ok ? reply.data.reorder : undefined
-  if (!order?.ID) return
+  const reply = await getOrder(ID, undefined, { hideToast: true })
+  const order = reply.ok ? reply.data : undefined
+  if (!order) return
   await sendOrderNotices('buyer', order, [
     { subType: noticeKinds.trade, payload: { ...returnBaseNoticeFromOrder(order) } },
   ])

@@ -9,7 +9,7 @@ export type Actor = Side | 'mall'
 const seller: Actor[] = ['shop', 'supplier']
 
 /** Every change of an order's state there is, and who may make it. A state that leads to itself takes new fields. */
-export const moves: Partial<Record<OrderState, Partial<Record<OrderState, Actor[]>>>> = {
+const moves: Partial<Record<OrderState, Partial<Record<OrderState, Actor[]>>>> = {
   unpaid: {
     unpaid: ['buyer'],
     paid: ['mall'],

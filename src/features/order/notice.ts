@@ -23,7 +23,7 @@ const sharedFields = [
 type SharedFields = { [field in (typeof sharedFields)[number]]?: unknown }
 
 /** What a notice reads of an order. */
-export interface NoticedOrder extends SharedFields {
+interface NoticedOrder extends SharedFields {
   ID: number
   status: number
   GoodsName?: string

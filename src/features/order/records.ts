@@ -1,3 +1,5 @@
+import type { UserType } from '@/common/session'
+
 /** An order as the main server sends it. Money is in cents; a time that was never set is `unsetTime`. */
 export interface OrderRecord {
   ID: number
@@ -82,7 +84,7 @@ export interface OrderRecord {
   deliver_extra?: string
   deliver_user_id?: number
   /** See `shippers`. */
-  deliver_user_type?: number
+  deliver_user_type?: UserType
   /** 1 is picked up by the buyer. */
   way?: number
   /** What the buyer shows to pick it up. */

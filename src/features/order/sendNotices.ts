@@ -12,7 +12,7 @@ export interface NewNotice {
 }
 
 /** Whose conversation it is. An order can be handed over whole; for a dispatch, with its new `dispatch_id`. */
-export interface Parties {
+interface Parties {
   ShopID: number
   userID: number
   dispatch_id?: number

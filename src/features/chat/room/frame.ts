@@ -76,7 +76,7 @@ export const writeHeartbeat = (user: User, room: Place, time: number) =>
   writeFrame(user, room, heartbeat, 'heartCheck', time)
 
 /** A web address, whole; nothing for one that leads elsewhere. */
-export function webAddress(text: string) {
+function webAddress(text: string) {
   try {
     const { protocol, href } = new URL(text, settings.webOrigin)
     return /^https?:$/.test(protocol) ? href : ''

@@ -8,7 +8,7 @@ export const pageSize = 20
 type Load = (page: number) => Promise<Reply<PageOf<Record<string, unknown>>>>
 
 /** Puts messages in the service's order, each once. */
-export function merge(known: Message[], more: Message[]) {
+function merge(known: Message[], more: Message[]) {
   const newest = known.at(-1)?.id ?? 0
   // What is said now comes one by one, after all others.
   if (more.every(({ id }, index) => id > (more[index - 1]?.id ?? newest))) return [...known, ...more]

@@ -48,7 +48,7 @@ export async function register(
 }
 
 /** What an application says, beside its papers: only what is asked of such a shop. */
-export function shopOf(type: StoreType, application: Application) {
+function shopOf(type: StoreType, application: Application) {
   const { store_type, shop_type } = type
   const hidden = unused(type, application)
   const asked = stepsOf(type)

@@ -72,7 +72,7 @@ const choice = (label: string, options = yesOrNo): Field<number> => ({
 })
 
 /** What has to be valid still has some months to go: three and a day from now. */
-export function earliestEnd(now: Date) {
+function earliestEnd(now: Date) {
   return dateformat(new Date(now.getFullYear(), now.getMonth() + 3, now.getDate() + 1), 'yyyy-MM-dd')
 }
 

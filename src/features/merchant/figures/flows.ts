@@ -35,7 +35,7 @@ const ask = <T>(url: string, data: object) =>
   apiaxios<T>({ url: `/goods_capital_flow/${url}`, data: { ...data, shop_id: signedIn()!.shopID } })
 
 /** From the first day to the end of the last; an open range names no dates. */
-export const within = ([from, to]: [from: string, to: string]) => ({
+const within = ([from, to]: [from: string, to: string]) => ({
   ...(from && { BeginTime: `${from} 00:00:00` }),
   ...(to && { EndTime: `${to} 23:59:59` }),
 })

@@ -25,7 +25,7 @@ const inYears = (years: number, now: Date) => {
 }
 
 /** The first day on which a shop's points may end. */
-export const firstEnd = (now = new Date()) => dayText(inYears(3, now))
+const firstEnd = (now = new Date()) => dayText(inYears(3, now))
 
 const total: Check<string> = text => {
   if (!text.trim()) return '没有积分数量'
