@@ -241,7 +241,9 @@ const marks: Record<string, Marks> = {
 
 async function loadView(path: string, only?: Audience) {
   const { limitView, views } = await import('./views')
-  const view = await views[`.${path}.vue`]()
+  const file = `.${path}.vue`
+  if (!views[file]) throw new Error(`src/views.ts finds no view ${file}`)
+  const view = await views[file]()
   return only ? { default: limitView(view.default, only) } : view
 }
 
