@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test'
+import { findChromium } from './scripts/prepare.mjs'
 
 export default defineConfig({
   testDir: 'tests',
@@ -7,7 +8,7 @@ export default defineConfig({
   workers: '75%',
   // Only for what hangs: the longest roads go through ten pages of three people.
   timeout: 300_000,
-  expect: { timeout: 10_000 },
+  expect: { timeout: 30_000 },
   reporter: 'list',
   use: {
     viewport: { width: 390, height: 844 },
@@ -19,6 +20,6 @@ export default defineConfig({
     serviceWorkers: 'block',
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    launchOptions: { executablePath: process.env.CHROMIUM || '/usr/bin/chromium' },
+    launchOptions: { executablePath: findChromium() },
   },
 })

@@ -44,7 +44,7 @@ const names = [
   'google-chrome',
 ]
 
-function findChromium() {
+export function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   for (const name of names) {
     const found = spawnSync('which', [name], { encoding: 'utf8' })

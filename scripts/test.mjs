@@ -2,7 +2,7 @@
 import { installPackages, provideChromium, run, runBeside } from './prepare.mjs'
 
 installPackages()
-const CHROMIUM = provideChromium()
+provideChromium()
 run('npx', ['vite', 'build', '--logLevel', 'warn'])
 
 const checks = ['lint', 'types', 'unit']
@@ -13,4 +13,4 @@ if (failed.length) {
   process.exitCode = 1
 }
 // The roads have the machine to themselves, since they watch the time.
-run('npm', ['run', '--silent', 'roads'], { CHROMIUM })
+run('npm', ['run', '--silent', 'roads'])

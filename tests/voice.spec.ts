@@ -1,3 +1,4 @@
+import { findChromium } from '../scripts/prepare.mjs'
 import { expect, test } from './mall'
 import { button } from './phone'
 
@@ -5,7 +6,7 @@ import { button } from './phone'
 test.use({
   permissions: ['microphone'],
   launchOptions: {
-    executablePath: process.env.CHROMIUM || '/usr/bin/chromium',
+    executablePath: findChromium(),
     args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
   },
 })
