@@ -4,15 +4,14 @@ import { fileURLToPath } from 'node:url'
 import { brotliCompressSync } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
-import type { Plugin } from 'postcss'
 import components from 'unplugin-vue-components/vite'
-import type { Plugin as VitePlugin } from 'vite'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 
 /** 1rpx is 1/750 of the app's column; `--rpx` is set in src/styles/base.css. */
-const rpx: Plugin = {
+const rpx = {
   postcssPlugin: 'rpx',
-  Declaration(declaration) {
+  Declaration(declaration: { value: string }) {
     if (declaration.value.includes('rpx')) {
       declaration.value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, 'calc($1 * var(--rpx))')
     }
@@ -20,7 +19,7 @@ const rpx: Plugin = {
 }
 
 /** Scripts and styles are compressed once, and better than a server can do it while somebody waits. */
-const compressed: VitePlugin = {
+const compressed: Plugin = {
   name: 'compressed',
   apply: 'build',
   generateBundle: {
@@ -36,7 +35,7 @@ const compressed: VitePlugin = {
 }
 
 /** Tells the service worker which files make up this version. */
-const ownFiles: VitePlugin = {
+const ownFiles: Plugin = {
   name: 'own-files',
   apply: 'build',
   generateBundle: {
@@ -51,7 +50,7 @@ const ownFiles: VitePlugin = {
 }
 
 /** See scripts/firstScreen.mjs. */
-const firstScreen: VitePlugin = {
+const firstScreen: Plugin = {
   name: 'first-screen',
   apply: 'build',
   writeBundle: {
@@ -83,6 +82,7 @@ export default defineConfig({
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 600,
     rollupOptions: {
+      checks: { pluginTimings: false },
       input: ['index.html', 'src/worker.ts'],
       output: {
         entryFileNames: ({ name }) => (name === 'worker' ? 'sw.js' : 'assets/[name]-[hash].js'),
