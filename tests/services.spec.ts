@@ -36,6 +36,8 @@ test('a located user sees the services of the city, and recommended goods after 
 
   await page.reload()
   await expect(page.getByRole('button', { name: '杭州市' })).toBeVisible()
+  await expect(cards(page, '精品优选').first()).toBeVisible()
+  await expect(cards(page, '精品优选').filter({ hasNotText: '杭州市' })).toHaveCount(0)
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
@@ -47,6 +49,7 @@ test('who refuses to be located picks a city; the next one starts its list again
   // A city with few services: the recommended goods follow at once.
   await expect(cards(page, '精品推荐').first()).toBeVisible()
   expect(asked.at(-1)).toBe('成都市 1')
+  await expect(cards(page, '精品优选').filter({ hasNotText: '成都市' })).toHaveCount(0)
 
   await page.getByRole('button', { name: '成都市' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '上海' }).first().click()

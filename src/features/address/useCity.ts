@@ -15,8 +15,13 @@ declare module '@/common/session' {
 
 const tries = 11
 
-/** The user's city: remembered, else located once the page stands, or picked. `changed` hears of a new one. */
-export function useCity(changed: () => void) {
+interface Listeners {
+  located: () => void
+  picked: () => void
+}
+
+/** The user's city: remembered, else located once the page stands, or picked. */
+export function useCity({ located, picked }: Listeners) {
   const page = usePage()
   const cityname = ref(getStorage('Userposition') ?? '')
   const search = ref<'none' | 'running' | 'failed'>('none')
@@ -25,7 +30,6 @@ export function useCity(changed: () => void) {
   function settle(city: string) {
     cityname.value = city
     setStorage({ Userposition: city })
-    changed()
   }
 
   async function getPosition(): Promise<void> {
@@ -34,7 +38,10 @@ export function useCity(changed: () => void) {
     // Who picked a city meanwhile wants that one.
     if (cityname.value) return
     const city = found.ok && found.address?.city
-    if (city) return settle(city)
+    if (city) {
+      settle(city)
+      return located()
+    }
 
     search.value = 'failed'
     if (topPage() !== page) return
@@ -60,6 +67,9 @@ export function useCity(changed: () => void) {
       () => cityname.value || { none: '选择城市', running: '定位中', failed: '定位失败' }[search.value],
     ),
     isPicking,
-    pick: (name: string) => settle(`${name}市`),
+    pick(name: string) {
+      settle(`${name}市`)
+      picked()
+    },
   }
 }

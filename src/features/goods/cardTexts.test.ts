@@ -50,6 +50,7 @@ test.each<[string, Partial<GoodsRecord>, CardLayout, string[]]>([
   ['points that pay for all', { max_value: 2000 }, 'grid', ['¥0+2000分']],
   ['points that pay for all, where the price says so', { max_value: 2000 }, 'points', []],
   ['points that pay in part, on a points page', { max_value: 500 }, 'points', ['¥14.9+500分']],
+  ['the city of a service', { city_name: '上海市', integral_res: 5 }, 'grid', ['上海市', '赠5分']],
   ['free delivery', { freight: 0, service: '0' }, 'row', ['包邮']],
   ['a guide label', { shopping_guide: '上新,#f60' }, 'grid', ['上新']],
   [

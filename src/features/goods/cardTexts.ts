@@ -37,14 +37,15 @@ export function cardName({ name }: GoodsCard, layout: CardLayout) {
 
 interface Mark {
   text: string
-  kind: 'points' | 'promise' | 'guide'
+  kind: 'points' | 'promise' | 'guide' | 'city'
   colour?: string
 }
 
 export function cardMarks(goods: GoodsCard, layout: CardLayout): Mark[] {
   const { gift, unit, count } = layouts[layout]
   const { price, freight, max_value: most = 0 } = goods
-  const marks: Mark[] = []
+  // Who lives elsewhere can't use a service.
+  const marks: Mark[] = goods.city_name ? [{ kind: 'city', text: goods.city_name }] : []
 
   const given = goods.integral_res || goods.rebate
   if (given) marks.push({ kind: 'points', text: `${gift}${count(given)}${unit}` })

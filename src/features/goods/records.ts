@@ -41,6 +41,8 @@ export interface GoodsRecord {
   service?: number | string
   /** Promised hours until shipping. */
   latest_time?: number
+  /** Where a service is to be had. */
+  city_name?: string
   /** 1 is a service, carried out by the shop's staff. */
   is_serve?: number
   serve_start_time?: string

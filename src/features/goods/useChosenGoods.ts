@@ -10,7 +10,8 @@ const patience = 300
  * that nothing moves under their eyes.
  */
 export function useChosenGoods(sources: (() => Promise<GoodsCard[]>)[], list: () => GoodsCard[]) {
-  const groups = shallowRef(sources.map(() => ({ place: 0, goods: [] as GoodsCard[] })))
+  const none = sources.map(() => ({ place: 0, goods: [] as GoodsCard[] }))
+  const groups = shallowRef(none)
   let pending: Promise<unknown> = Promise.resolve()
   let isLate = false
 
@@ -27,6 +28,12 @@ export function useChosenGoods(sources: (() => Promise<GoodsCard[]>)[], list: ()
     pending = search
   }
 
+  /** Goes on without them, also without those still on their way. */
+  function clear() {
+    pending = Promise.resolve()
+    groups.value = none
+  }
+
   /** Settles when the list's own goods may show. */
   async function inTime() {
     await Promise.race([pending, wait(patience)])
@@ -39,5 +46,5 @@ export function useChosenGoods(sources: (() => Promise<GoodsCard[]>)[], list: ()
     for (const { place, goods } of fromTheEnd) all.splice(place, 0, ...goods)
     return all
   })
-  return reactive({ rows, load, inTime })
+  return reactive({ rows, load, clear, inTime })
 }

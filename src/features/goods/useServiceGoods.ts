@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import { useFollowOn } from '@/common/useFollowOn'
 import { type Paging, usePagedList } from '@/common/usePagedList'
 import type { Parameters } from '@/runtime/address'
+import type { GoodsCard } from './card'
 import type { Category } from './categories'
 import { getGoodsForUser, getGoodsList, getGoodsListTypeList } from './categoryGoods'
 import { services } from './categoryHosts'
@@ -10,6 +11,8 @@ import { useChosenGoods } from './useChosenGoods'
 
 const root = services.first.ID
 const serviceList = 4
+
+const cityName = (city: string) => city.replace(/市$/, '')
 
 const getServeGoodsList = (paging: Paging, filter: Parameters) =>
   getGoodsList(
@@ -30,8 +33,13 @@ export function useServiceGoods(tab: () => Category, city: () => string, only?: 
   /** The tab's category; nothing on the tab that shows all. */
   const category = () => (tab().ID === root ? undefined : tab().ID)
 
+  /** A service is carried out in its city alone. */
+  const isHere = ({ city_name }: GoodsCard) =>
+    !city_name || !city() || cityName(city_name) === cityName(city())
+
   async function getChosen() {
-    const picked = await getGoodsListTypeList(serviceList)
+    if (category()) return []
+    const picked = (await getGoodsListTypeList(serviceList)).filter(isHere)
     return only ? picked.filter(({ ShopID }) => ShopID === only.shop) : picked
   }
 
@@ -50,16 +58,22 @@ export function useServiceGoods(tab: () => Category, city: () => string, only?: 
   const recommended = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: category() }),
   })
-  const start = useFollowOn(found, recommended, () => !only?.alone && found.state === 'ended')
+  const restart = useFollowOn(found, recommended, () => !only?.alone && found.state === 'ended')
 
   return reactive({
-    services: computed(() => (category() ? found : chosen).rows),
+    services: computed(() => chosen.rows),
     found,
     recommended,
-    start,
+    /** What the user has chosen stands alone. */
+    start() {
+      chosen.clear()
+      return restart()
+    },
+    /** The mall's own picks stand in front. */
     reload() {
+      chosen.clear()
       chosen.load()
-      return start()
+      return restart()
     },
   })
 }
