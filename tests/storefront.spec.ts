@@ -111,6 +111,16 @@ test('homes hand over to the one that the shop chose, and back leads out of the 
   }
 })
 
+test('the way back and the order of the goods stay within reach all the way down', async ({ page }) => {
+  await page.goto('/')
+  await openOnTop(page, '/pages/shop/shophome/samehome?shopid=307')
+  await cards(page).nth(8).scrollIntoViewIfNeeded()
+  await button(page, '销量').click()
+  await cards(page).nth(8).scrollIntoViewIfNeeded()
+  await button(page, '返回').click()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
 test('an app that is bound to one shop stays so when the home hands over', async ({ page }) => {
   await page.goto(home('samehome', 'shopid=308&independence=1'))
   await expect(page).toHaveURL(/apphome/)
