@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './mall'
-import { toEnd } from './phone'
+import { openOnTop, toEnd } from './phone'
 
 const cards = (page: Page) => page.getByRole('main').getByRole('link')
 const feed = '**/goods_categories/NoLogIngetGoods_categoriesList?*'
@@ -118,6 +118,25 @@ test('a guest is led to sign in for messages', async ({ page }) => {
   await page.getByRole('main').getByRole('button', { name: '消息' }).click()
   await expect(page.getByText('请先登录')).toBeVisible()
   await expect(page).toHaveURL(/pages\/login\/login$/)
+})
+
+test('a category without goods stays empty, and a page that there is not offers the way back', async ({
+  page,
+}) => {
+  await page.goto('/')
+  await page.route(/getGoods_categoriesList\?.*first_id=/, route =>
+    route.fulfill({ json: { code: 0, data: { list: [], total: 0 }, msg: '' } }),
+  )
+  await openOnTop(page, '/pages/tabBar/home/homes')
+  await expect(cards(page).first()).toBeVisible()
+  await page.getByRole('tab').nth(1).click()
+  await expect(page.getByText('暂无商品')).toBeVisible()
+  await expect(cards(page)).toHaveCount(0)
+
+  await openOnTop(page, '/pages/shop/shophome/partner?shopid=305')
+  await expect(page.getByText('暂无内容')).toBeVisible()
+  await page.getByRole('main').getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/home\/homes$/)
 })
 
 test('a page that the operator composed shows its pictures and videos in order', async ({ page }) => {

@@ -28,8 +28,8 @@ export interface MallHost {
   /** Nothing when they could not be had. */
   banners: () => Promise<MallBanner[] | undefined>
   goods: LoadGoods
-  /** What a category without goods shows instead. */
-  otherGoods: LoadGoods
+  /** What a category without goods shows instead; by default it stays empty. */
+  otherGoods?: LoadGoods
   /** Goods that stand before all others. */
   chosen?: () => Promise<GoodsCard[]>
   layout?: CardLayout

@@ -100,5 +100,4 @@ export const otherMall: MallHost = {
   banners: () => bannersAt(),
   categories: otherHome,
   goods: getGoodsList,
-  otherGoods: getGoodsList,
 }
