@@ -16,27 +16,31 @@ async function loadPicture(src: string) {
   return picture
 }
 
-/** Fills the view with the middle of the picture, undistorted. */
-function drawPicture(brush: Brush, view: ViewOf<'image'>, picture: HTMLImageElement) {
-  const { left, top, width, height, borderRadius = 0 } = view
+interface Size {
+  width: number
+  height: number
+}
+
+/**
+ * How much a picture is enlarged, undistorted: its middle fills the frame, unless more than half of the picture
+ * would be lost. Then it is shown whole.
+ */
+export function zoomFor(picture: Size, frame: Size) {
+  const [least, most] = [frame.width / picture.width, frame.height / picture.height].sort((a, b) => a - b)
+  return least / most < 0.5 ? least : most
+}
+
+function drawPicture(brush: Brush, frame: ViewOf<'image'>, picture: HTMLImageElement) {
   const { naturalWidth, naturalHeight } = picture
-  const zoom = Math.max(width / naturalWidth, height / naturalHeight)
-  const [seenWidth, seenHeight] = [width / zoom, height / zoom]
+  const zoom = zoomFor({ width: naturalWidth, height: naturalHeight }, frame)
+  const [width, height] = [naturalWidth * zoom, naturalHeight * zoom]
+  const left = frame.left + (frame.width - width) / 2
+  const top = frame.top + (frame.height - height) / 2
   brush.save()
   brush.beginPath()
-  brush.roundRect(left, top, width, height, borderRadius)
+  brush.roundRect(frame.left, frame.top, frame.width, frame.height, frame.borderRadius ?? 0)
   brush.clip()
-  brush.drawImage(
-    picture,
-    (naturalWidth - seenWidth) / 2,
-    (naturalHeight - seenHeight) / 2,
-    seenWidth,
-    seenHeight,
-    left,
-    top,
-    width,
-    height,
-  )
+  brush.drawImage(picture, left, top, width, height)
   brush.restore()
 }
 

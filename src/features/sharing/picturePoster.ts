@@ -7,10 +7,12 @@ interface Signature {
 
 /** A poster of one large picture, with whose it is and a QR code of the link. */
 export function picturePoster(picture: string, { name, avatar }: Signature, link: string): PosterBoard {
+  const frame = { left: 32, top: 40, width: 606, height: 770, borderRadius: 16 }
   return {
     height: 1050,
     views: [
-      { type: 'image', src: picture, left: 32, top: 40, width: 606, height: 770, borderRadius: 16 },
+      { type: 'box', ...frame, color: '#f5f5f7' },
+      { type: 'image', src: picture, ...frame },
       { type: 'image', src: avatar, left: 32, top: 850, width: 150, height: 150, borderRadius: 75 },
       {
         type: 'text',
