@@ -58,6 +58,11 @@ test.each([
       },
     ],
   ],
+  [
+    'an entry without a name',
+    block('componentcategroy', 0, [{ imgurl: 'a.png' }]),
+    [{ kind: 'entries', entries: [{ name: '', icon: 'a.png', link: undefined }] }],
+  ],
   ['an unknown kind', block('componentmap'), []],
   ['a broken list', block('componenthead', 11, '[{'), []],
   ['a list of nothing', block('componentvideo', 0, [null]), []],

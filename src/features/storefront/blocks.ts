@@ -10,7 +10,8 @@ export interface BlockEntry {
   link?: string
 }
 
-type BlockGoods = Pick<GoodsRecord, 'ID' | 'name' | 'goodsDesc' | 'GoodsBannerImgs' | 'marketPrice'>
+type BlockGoods = Pick<GoodsRecord, 'ID' | 'name' | 'goodsDesc' | 'GoodsBannerImgs'> &
+  Partial<Pick<GoodsRecord, 'marketPrice'>>
 
 /** What a composed page can hold, whoever composed it. */
 export type Block =
@@ -119,11 +120,19 @@ const composers: Record<string, (items: ComposedItem[], block: ComposedBlock) =>
   ],
 }
 
+/** What the shop has left out is empty. */
+const complete = (item: ComposedItem): ComposedItem => ({
+  ...item,
+  name: item.name ?? '',
+  marketPrice: item.marketPrice ?? undefined,
+})
+
 /** A home composed block by block: JSON in JSON. What can't be read is left out. */
 export function readComposed(text?: string): Block[] {
   return readJson<(ComposedBlock | null)[]>(text, []).flatMap(block => {
     const kind = block?.components ?? ''
-    const items = readJson<(ComposedItem | null)[]>(block?.list, []).filter(item => item !== null)
+    const rows = readJson<(ComposedItem | null)[]>(block?.list, [])
+    const items = rows.filter(row => row !== null).map(complete)
     return Object.hasOwn(composers, kind) && items.length ? composers[kind](items, block!) : []
   })
 }
