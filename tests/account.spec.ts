@@ -408,6 +408,8 @@ test.describe("inside WeChat's own browser", () => {
 
     await page.goto('/?code=stolen&state=guessed#/pages/weixininfo/wxuser/')
     await expect(page.getByText('微信授权未完成')).toBeVisible()
+    await page.reload()
+    await expect(button(page, '返回登录')).toBeVisible()
   })
 
   test('a binding whose session has run out ends at the sign-in', async ({ page }) => {
