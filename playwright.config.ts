@@ -14,9 +14,9 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
-    // During a slide there are two pages to find things on.
+    // While one page slides over another, both are there, and a search would find things twice.
     contextOptions: { reducedMotion: 'reduce' },
-    // Its requests pass by what a test does to the network; the road that is about it lets it in.
+    // A service worker's requests would escape what tests do to the network. ownFiles.spec.ts allows it.
     serviceWorkers: 'block',
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',

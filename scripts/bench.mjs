@@ -51,7 +51,7 @@ async function compare(what, selector, handmade, aim, conditions) {
   report('  ratio', (own / byHand).toFixed(2), aim)
 }
 
-/** Until the goods are in sight for who has been here before, on a slow connection. */
+/** A second visit on a slow connection, until the goods are in sight. */
 async function visitAgain() {
   const phone = await browser.openPhone({ script: look('.goods-card img[src]') })
   await phone.open(origin)

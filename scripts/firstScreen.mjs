@@ -33,7 +33,7 @@ window.document.write('<div id="app"></div>')
 populateGlobal(globalThis, window, { bindFunctions: true })
 globalThis.fetch = async address => {
   const list = models[new URL(address, location.href).pathname.split('/').at(-1)]
-  // The rest stays on its way.
+  // No other request is ever answered.
   return list ? Response.json({ code: 0, data: { list } }) : new Promise(() => {})
 }
 await import(`${dist}${app}`)

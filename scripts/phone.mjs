@@ -74,7 +74,7 @@ export async function startBrowser(executable) {
     /** From now on the phone has a slow connection. */
     async function slowDownNetwork() {
       await slowDown(sessionId)
-      // A service worker has a way of its own. One that has ended meanwhile needs none.
+      // A service worker's requests are slowed down by themselves. It may have ended by now.
       listen('Target.attachedToTarget', worker => slowDown(worker.sessionId).catch(() => {}))
       const how = { autoAttach: true, waitForDebuggerOnStart: false, flatten: true }
       await tell('Target.setAutoAttach', how)

@@ -71,7 +71,7 @@ export function provideChromium() {
       apt('install', '-y', 'chromium')
     }
   } catch {
-    // What is missing is said below.
+    // If no browser is there now, the lines below say so.
   }
   const installed = findChromium()
   if (installed) return installed

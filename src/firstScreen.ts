@@ -80,7 +80,7 @@ function show() {
     if (!tap) return
     // What is out of sight is laid out with the next frame only.
     await nextPaint()
-    // What is drawn, such as an icon, can't click itself.
+    // An icon is an SVG element, which has no `click()`.
     const click = new MouseEvent('click', { bubbles: true, cancelable: true })
     document.elementFromPoint(tap.clientX, tap.clientY)?.dispatchEvent(click)
   }
@@ -95,7 +95,7 @@ function show() {
 
 async function start() {
   const answers = await Promise.all([tabsAddress, goodsAddress].map(answerTo))
-  // The app goes first where it is there too.
+  // If the app has arrived as well, it draws first.
   await new Promise(resolve => setTimeout(resolve))
   if (app.firstChild) return
   const [tabs, goods] = answers.map(({ text }) => JSON.parse(text).data.list)

@@ -122,7 +122,7 @@ test('what changed while the sheet was open is said, shown, and not ordered', as
   await pay(page, '150.00').click()
   await expect(toast(page)).toContainText('该规格已售罄')
   await expect(first).toContainText('缺货')
-  // Nothing takes its place: the next tap, natural after an error, orders nothing else.
+  // No other specification is chosen instead, so that another tap on the button orders nothing.
   await expect(sheet(page).getByRole('radio', { checked: true })).toHaveCount(0)
   await page.getByRole('button', { name: /^立即支付/ }).click()
   await expect(toast(page)).toHaveText('未选择规格')

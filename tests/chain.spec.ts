@@ -63,7 +63,7 @@ async function buyTwo(page: Page, mall: Mall, item: string, guest?: string) {
   await expect.poll(() => mall.store.orders.all().at(-1)).toMatchObject({ status: 1 })
 }
 
-/** The code on the poster of somebody's mall. */
+/** The link in the QR code on the poster of somebody's mall. */
 async function shareMall(page: Page) {
   await openOnTop(page, '/pages/aggregatedlink/mygoods')
   await expect(page.locator('.goods-card').first()).toBeVisible()
@@ -100,7 +100,7 @@ const pages = {
 }
 type Way = keyof typeof pages | `${keyof typeof pages} > ${string}`
 
-/** Where somebody reads what, with "…" for the figure: once all three have bought, and once the third has their money back. */
+/** The figures on each page, each in place of "…": after all three have bought, and after the third one's refund. */
 type Figures = { [way in Way]?: Record<string, string | [all: string, refunded: string]> }
 
 const ofChain: Figures = {

@@ -57,7 +57,7 @@ test('the parcel goes to the address that the payment page shows', async ({ page
   await pay(page, '138.90').click()
   await expect(page).toHaveURL(paymentPage)
 
-  // Moved house since: the order stays as it was made and as it reads.
+  // The buyer changes the address book after ordering: the order keeps the address it was made with.
   const shown = order().address
   addresses.update(1, { address: '新家路9号' })
   await page.getByRole('button', { name: /修改/ }).click()
@@ -68,7 +68,7 @@ test('the parcel goes to the address that the payment page shows', async ({ page
   await expect(toast(page)).toContainText('收货地址已被删除，请重新选择')
   expect(order().address).toBe(shown)
 
-  // Corrected on the way through the buyer's addresses, without choosing it anew.
+  // The buyer corrects the address in the address book and goes back without choosing it again.
   await page.getByRole('button', { name: /修改/ }).click()
   await page.getByRole('button', { name: /^编辑/ }).first().click()
   await page.getByLabel('详细地址').fill('新家路10号')
@@ -118,7 +118,7 @@ test('who changes a wish whose order got lost on its way back is led to that ord
   await expect(page).toHaveURL(paymentPage)
   expect(mall.store.orders.all()).toHaveLength(before + 1)
 
-  // Once seen it is an order like others, and the next wish a new one.
+  // The buyer has seen that order now, so the next tap makes a new one.
   await page.goBack()
   await pay(page, '277.80').click()
   await expect.poll(() => mall.store.orders.all().length).toBe(before + 2)

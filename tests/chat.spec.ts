@@ -47,7 +47,7 @@ test('buyer, staff and owner talk in one room, and hear all that was said while 
   for (const phone of [page, clerk, owner]) {
     await expect(rows(phone).filter({ hasText: '喂？' })).toHaveCount(1)
     await expect(rows(phone).filter({ hasText: '在的' })).toHaveCount(1)
-    // What was missed is read after what is said now.
+    // Messages from the time without connection are fetched, and stand in their right order.
     const counted = async () => (await order(phone)).filter(text => text.startsWith('第'))
     await expect
       .poll(counted)

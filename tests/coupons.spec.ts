@@ -139,7 +139,7 @@ test('rows of a tab never show under another, and what could not be published st
   await signIn('buyer01')
   await page.goto('/#/pages/user/coupon/coupon')
   await expect(page.getByRole('tab', { name: '可用(12)' })).toBeVisible()
-  // What can be claimed follows once all that is held has been shown.
+  // Coupons to claim are listed below the end of the buyer's own ones.
   await expect(async () => {
     await toEnd(page)
     await expect(button(page, '领取').first()).toBeVisible({ timeout: 500 })

@@ -58,7 +58,7 @@ test('a failed page is asked again, and the end of the feed only when the user c
   expect(pages).toEqual(['1', '2', '2'])
 
   await page.getByRole('main').evaluate(main => main.scrollTo(0, 0))
-  // The page has heard of it.
+  // The button goes once the page has noticed the scrolling.
   await expect(page.getByRole('button', { name: '顶部' })).toBeHidden()
   await toEnd(page)
   await expect.poll(() => pages).toEqual(['1', '2', '2', '3'])

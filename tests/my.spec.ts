@@ -19,7 +19,7 @@ test('a buyer sees what they own, and their orders by state', async ({ page, sig
   await expect(page.getByRole('heading', { name: '昵称:小满' })).toBeVisible()
   await expect(button(page, '邀请列表 1')).toBeVisible()
 
-  // Points are worth a cent each, whom they brought 200 yuan.
+  // In the sum of assets a point counts as a cent, and each person brought as 200 yuan.
   for (const entry of mall.store.ledger.all()) entry.points = 3890
   const { chainKeys, chainPurchases } = mall.store
   const own = chainKeys.all().find(({ user_id }) => user_id === 5)!

@@ -221,7 +221,7 @@ test.describe('with movement', () => {
     await isSliding
     await expect.poll(places).toEqual([0])
 
-    // Opened and left again at every moment of the way.
+    // The user goes back at every moment of the slide.
     await page.evaluate(async () => {
       for (let pause = 0; pause <= 400; pause += 40) {
         location.hash = `/pages/login/login?pause=${pause}`
@@ -233,7 +233,7 @@ test.describe('with movement', () => {
     await expect.poll(places).toEqual([0])
     await expect(page).toHaveURL(/login\/login$/)
 
-    // The second of two taps finds the page that is already leaving.
+    // The second tap of a double tap hits the page that is already sliding out.
     await openOnTop(page, '/pages/user/setting/about')
     await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeInViewport({ ratio: 1 })
     await expect.poll(places).toEqual([0])

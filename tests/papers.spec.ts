@@ -160,7 +160,7 @@ test('the web applications open inside the app with what they need, and back lea
   const { utoken } = await sessionRecord(page)
   expect(page.frames().at(-1)!.url()).toContain(`linkmall?token=${utoken}&isiframe=1`)
 
-  // Wherever the user went inside, the app's own way back closes the application.
+  // Back closes the application, also after the user has gone from page to page inside it.
   await application.getByText('下一页').click()
   await expect(application.getByText('/pages/next')).toBeVisible()
   await button(page, '返回').click()

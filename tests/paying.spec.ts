@@ -166,7 +166,7 @@ test('a result is never believed from an address, and a picked-up order gets its
   await expect(page.getByText(/取货码: \d{6}/)).toBeVisible()
   await expect.poll(() => stateOf(order)).toBe('toPickUp')
 
-  // Who looks again after a while need not ask.
+  // Coming back to the page asks for the result again, without a tap.
   const late = orderFrom(mall, 301)
   await page.goto(`/#/pages/pay/success/success?orderid=${late.ID}`)
   await expect(page.getByText('还没有收到付款')).toBeVisible()
@@ -176,7 +176,7 @@ test('a result is never believed from an address, and a picked-up order gets its
   await page.goBack()
   await expect(page.getByText('订单支付成功')).toBeVisible()
 
-  // Who never saw the result has it from the order.
+  // A buyer who closed the payment page before its result finds the pick-up code on the order.
   const other = orderFrom(mall, 301)
   Object.assign(other, { way: 1, status: 1, pay_status: '1' })
   await page.goto(`/#/pages/shop/order/orderdetails?orderid=${other.ID}`)

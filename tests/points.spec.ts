@@ -58,7 +58,7 @@ async function buy(page: Page, goods: number, points?: string) {
   await expect(page).toHaveURL(/payment/)
 }
 
-/** The same on all pages that tell it. */
+/** All pages that show a buyer's points agree. */
 async function expectPoints(page: Page, points: number) {
   await page.goto('/#/pages/user/integration/mainbody/integration')
   await expect(page.getByText(`可用积分: ${points}`)).toBeVisible()
@@ -261,7 +261,7 @@ for (const { mall, sub } of [
     await page.goto('/')
     await page.getByRole('button', { name: mall }).first().click()
     await page.getByRole('tab', { name: '水果生鲜' }).click()
-    // The one below its tab; the recommended ones lie beside it.
+    // The last one belongs to the chosen tab; the others are in the grid of recommended categories.
     await button(page, '苹果').last().click()
     await expect(page.getByRole('heading', { name: sub })).toBeVisible()
     await page.getByRole('tab', { name: '阿克苏冰糖心苹果' }).click()

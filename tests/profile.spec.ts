@@ -81,7 +81,7 @@ test('a refused proof is filed again with one new picture; the others stay as th
   await button(page, '残疾人创业扶持认证 未认证').click()
   const form = page.getByRole('dialog', { name: '残疾人创业扶持认证' })
   const upload = form.getByRole('button', { name: '上传图片' })
-  // Each one that has its picture offers no more room.
+  // A photo field that is filled has no upload button any more, so `first` is the next empty one.
   await pickPicture(page, () => upload.first().click())
   await button(page, '提交审核').click()
   await expect(page.getByRole('alert')).toHaveText('上传照片不能为空')

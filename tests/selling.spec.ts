@@ -56,7 +56,7 @@ test('from nothing to a shop that sells: its owner hires, the item is approved, 
   await judge(operator, '小院果园：支付账户', '通过')
   await shop.reload()
   await signForAccount(shop, operator)
-  // The record hears of the signature when its page asks.
+  // The page asks the provider about the signature only when it loads.
   await shop.reload()
   await expect(button(shop, '上传JPG格式的授权函')).toBeEnabled()
 

@@ -15,7 +15,7 @@ export async function pick(page: Page, field: string, option: string) {
   await expect(sheet).toHaveCount(0)
 }
 
-/** `name` is the button's: the field with what it says while it is empty. */
+/** `name` is that of the button: the field's label and its text while it is empty. */
 export async function addPicture(page: Page, name: string) {
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name }).click()

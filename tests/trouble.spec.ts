@@ -95,7 +95,7 @@ test('the bar comes by itself when the start was without an answer, and one tap 
   let isDown = true
   await page.route('**/{api,market,mq}/**', route => (isDown ? route.abort() : route.continue()))
   await page.goto('/')
-  // The first part that failed speaks for the others, and the goods for themselves.
+  // One message stands for all failed parts of the page, and one for its goods.
   await expect(button(page, '点此重试')).toHaveCount(2)
   const others = button(page, '加载失败，点此重试')
   await expect(others).toHaveCount(4)

@@ -3,7 +3,7 @@ import { apiaxios2, type RequestOptions } from './request'
 import { buyer, getStorage, owner, staff, type User, type UserType } from './session'
 import { staffScopeFlags } from './staffScope'
 
-/** One who speaks on the messaging service: an id means nothing without its kind. */
+/** A participant on the messaging service. Ids are unique within one `type` only. */
 export interface Party {
   /** Of a shop the id of the shop, not its owner's. */
   id: number

@@ -14,7 +14,7 @@ function storedLink(directory: string, name: string): string {
   return settings.uploadLinkBase + directory + name
 }
 
-/** Fetches fresh credentials and signs the upload of one file. */
+/** Gets the policy for uploading one file: fetches fresh credentials and signs with them. */
 async function handelPostPolice(name: string, directory: string) {
   const reply = await request({ url: `${settings.baseUrl}/ci/ci`, method: 'POST' })
   const credentials = (reply.data as { Credentials?: Credentials } | null)?.Credentials

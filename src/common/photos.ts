@@ -15,7 +15,7 @@ export async function pickPhotos({ most = 1, largest = 10 * megabyte } = {}): Pr
   return fitting
 }
 
-/** Where files are that were stored before: another try sends only what is missing. */
+/** The links of files that are stored already, so that another try sends only the others. */
 const known = new WeakMap<File, string>()
 
 async function storeOnce(file: File, folder: string) {

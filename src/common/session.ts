@@ -112,10 +112,12 @@ interface ToolsRecord {
   registerUrl: Record<string, string> | null
 }
 
+/** Stores fields that outlive a sign-out. */
 export function ssg(fields: Partial<ToolsRecord>) {
   merge(toolsKey, fields)
 }
 
+/** Reads a field that outlives a sign-out. */
 export function gsg<K extends keyof ToolsRecord>(field: K): ToolsRecord[K] | undefined {
   return read(toolsKey)[field] as ToolsRecord[K] | undefined
 }
@@ -158,7 +160,7 @@ const userOf = (record: string | null) => {
   return uid ? `${userType}-${uid}` : undefined
 }
 
-/** Hears when the user of this phone has left or changed in another window of the app. */
+/** Calls the listener when somebody signs out, or signs in as another user, in another window of the app. */
 export function onUserGone(listener: () => void) {
   addEventListener('storage', ({ key, oldValue, newValue }) => {
     const user = key === sessionKey && userOf(oldValue)

@@ -12,7 +12,7 @@ export function cutText(text: string | undefined, count: number): string | undef
   return text && Array.from(text).slice(0, count).join('')
 }
 
-/** A specification of two parts, one of them empty, shows without its comma. */
+/** The name of a specification for display. Of "红色," only "红色" is left. */
 export function handlerGoodSkuNameDispaly(name?: string): string {
   if (!name) return ''
   const parts = name.split(',')

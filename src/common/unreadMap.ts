@@ -2,7 +2,7 @@
 export interface ReadWindow {
   latestRowTs: number
   earliestRowTs: number
-  /** They reach back to the last sign-in, or to the first there is: the older end stays where it is. */
+  /** All notices since the last sign-in, or all that there are, have been shown: `earliestRowTs` no longer moves. */
   earliestRowFlag: boolean
 }
 

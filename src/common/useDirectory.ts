@@ -5,7 +5,7 @@ import { apiaxios, type Reply } from './request'
 import { buyer, owner, type ShopRecord, staff, type UserRecord, type UserType } from './session'
 import { useSummaries } from './useSummaries'
 
-/** An id means nothing without its kind: buyer 5, shop 5 and staff member 5 are three. */
+/** Ids are unique within one type only: buyer 5, shop 5 and staff member 5 are three. */
 export interface Entry {
   /** A user type, where an owner is a shop; or a chain. */
   type: UserType | 'chain'

@@ -7,7 +7,7 @@ const parts = shallowRef<HTMLElement[]>([])
 const fromTheTop = (one: Node, other: Node) =>
   one.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING ? -1 : 1
 
-/** Whether this failed part is the first of its page, which speaks for all of them. */
+/** Whether this failed part is the first one on its page. Only that one shows the message and the retry button. */
 export function useFirstFailed(part: Ref<HTMLElement | undefined>) {
   const page = usePage()
   onMounted(() => (parts.value = [...parts.value, part.value!].sort(fromTheTop)))

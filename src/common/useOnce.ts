@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-/** One run at a time: what is called while `isBusy` does nothing. */
+/** One run at a time: a call while `isBusy` does nothing. */
 export function useOnce() {
   const isBusy = ref(false)
 

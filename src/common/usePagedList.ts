@@ -28,7 +28,7 @@ interface PagedListOptions<T> {
   renewsAtOnce?: boolean
 }
 
-/** A server that names no list, or no real one, has no rows. */
+/** An answer without a list, or with something else in its place, has no rows. */
 const listOf = <T>({ list }: PageOf<T>) => (Array.isArray(list) ? list : [])
 
 /**

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Reply } from './request'
 
-/** What a page tells of records by their id. Each is asked for once; one that did not come, again. */
+/** Records by their id, such as names for a list. Each is requested once, or again when the request failed. */
 export function useSummaries<T>(find: (id: number) => Promise<Reply<T | undefined>>) {
   const summaries = shallowReactive(new Map<number, T>())
   const asked = new Set<number>()

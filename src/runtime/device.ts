@@ -60,7 +60,7 @@ export function openApplication(address: string) {
   return view ? () => view.closed : undefined
 }
 
-/** Where the phone can, it is felt too. */
+/** A short vibration, on phones that can. */
 export const vibrate = () => void navigator.vibrate?.(400)
 
 /** Saves a file under its name in the browser's downloads. */

@@ -1,6 +1,6 @@
 /**
- * A double tap means what it first hits. When something else has come to lie there, such as a sheet with a button
- * of its own, the second tap of the finger does nothing.
+ * A double tap counts for what its first tap hits. When something else lies there by then, such as a sheet with a
+ * button of its own, the second tap does nothing.
  */
 interface Tap {
   control: Element
@@ -28,7 +28,7 @@ addEventListener(
       time - last.time < pause &&
       Math.hypot(x - last.x, y - last.y) < distance
     isStray = Boolean(isSecond && tap.control !== last!.control)
-    // Who goes on tapping, such as back through many pages, means it.
+    // A third tap counts: somebody who goes on tapping, such as back through many pages, intends it.
     if (!isStray) last = tap
   },
   true,
@@ -37,7 +37,7 @@ addEventListener(
 addEventListener(
   'click',
   event => {
-    // A key or the code itself has no place that could be mistaken.
+    // `detail` is 0 for clicks by keyboard or by code, which always hit what they mean.
     if (!isStray || !event.detail) return
     event.stopPropagation()
     event.preventDefault()

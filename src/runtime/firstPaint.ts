@@ -1,4 +1,4 @@
-/** Settles when what has been drawn by now is on screen: nothing is laid out for the question where it stands. */
+/** Settles when what has been drawn by now is on screen. Measuring it then forces no extra layout. */
 export const nextPaint = () => new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)))
 
 let painted: Promise<void> | undefined

@@ -1,7 +1,7 @@
 import { type Component, defineComponent, h, ref, shallowRef, watch } from 'vue'
 import { hideLoading, showLoading, toast } from './feedback'
 
-/** Most parts are there before an indicator could be read. */
+/** Milliseconds before a loading indicator shows. Most parts arrive sooner. */
 const patience = 400
 
 /** Fetches code when it is first needed. Says so when it doesn't come, answers nothing, and can be called again. */
@@ -33,7 +33,7 @@ export function lazyPart<P extends Component>(load: () => Promise<{ default: P }
     props: { show: Boolean },
     emits: ['update:show'],
     setup(props, { attrs, slots, emit }) {
-      // Drawn closed at first, it opens with its movement.
+      // It is drawn closed first, so that its opening is animated.
       const drawn = ref(false)
       watch(
         () => props.show,

@@ -3,5 +3,5 @@ const { serviceWorker } = navigator
 
 export const keepOwnFiles = () => serviceWorker?.register('/sw.js', { type: 'module' })
 
-/** They come anew after the next start. */
+/** The next start fetches them again. */
 export const dropOwnFiles = async () => (await serviceWorker?.getRegistration())?.unregister()

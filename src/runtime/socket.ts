@@ -1,6 +1,6 @@
 import { timeout } from './http'
 
-/** A websocket that gives up, as a failed one does, when it has not opened in time. */
+/** A websocket that fails when it has not opened in time. */
 export function connectSocket(address: string) {
   const socket = new WebSocket(address)
   const limit = setTimeout(() => socket.close(), timeout)

@@ -155,7 +155,7 @@ function go(distance: number) {
   else history.go(distance)
 }
 
-/** A way that the user crosses, by a link or by the browser's own buttons, may never end. */
+/** Milliseconds to wait for a step through the history, which never ends when the user goes elsewhere meanwhile. */
 const longestWay = 1000
 
 function travel(distance: number) {
@@ -176,7 +176,7 @@ function record(page: Page, how: 'pushState' | 'replaceState') {
   later(() => history[how](state, '', addressOf(page)))
 }
 
-/** Whatever has crossed the last steps, the address names the page that is shown. */
+/** Makes the address name the page that is shown, if something has come between the last steps. */
 function agree() {
   const top = topPage()
   const { key, position } = top

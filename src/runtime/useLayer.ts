@@ -3,7 +3,7 @@ import { moveFocus, openDialogs } from './focus'
 import { pageKey } from './page'
 import { guard, layers, topPage } from './stack'
 
-/** A browser that has one tells it of the phone's back button and of Esc. */
+/** Browsers that have this class report the phone's back button and the Esc key to it. */
 declare const CloseWatcher: undefined | (new () => { onclose: () => void; destroy: () => void })
 
 /** Leads the focus into the dialog that is about to open; answers a function that leads it back. */

@@ -28,7 +28,7 @@ export const operator = {
 
   /** Above the words on personalised recommendations. */
   recommendationPicture: build.VITE_RECOMMENDATION_PICTURE || `${pictures}/poster/recommendation.svg`,
-  /** The code by which friends are won, and the logo below it. */
+  /** The QR code for inviting friends, and the logo below it. */
   friendCodePicture: build.VITE_FRIEND_CODE_PICTURE || `${pictures}/qr/home.svg`,
   friendLogoPicture: build.VITE_FRIEND_LOGO_PICTURE || `${pictures}/poster/friend-logo.svg`,
 

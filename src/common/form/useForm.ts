@@ -72,7 +72,7 @@ export function useForm<V extends object>(fields: Fields<V>, { hides, labels, ch
   const names = Object.keys(fields) as (keyof V)[]
   const known = Object.fromEntries(names.map(name => [name, fields[name].value])) as V
   const values = shallowReactive({ ...known }) as V
-  /** Nobody is told of faults before they are done. */
+  /** Faults show only after the first try to send the form. */
   const isChecked = ref(false)
 
   const visible = computed(() => {

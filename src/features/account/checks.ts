@@ -5,7 +5,7 @@ export function accountFault(account: string) {
   if (!/^[\w-]{4,20}$/.test(account)) return '账号只允许字母、数字、下划线、减号组成，长度为4-20位'
 }
 
-/** A new account has to be told from a phone number. */
+/** The name of a new account must not look like a phone number. */
 export function newAccountFault(account: string) {
   const fault = accountFault(account)
   if (fault) return fault

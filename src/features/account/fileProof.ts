@@ -1,7 +1,7 @@
 import { apiaxios } from '@/common/request'
 import type { Proof, ProofKind, ProofPictures } from './proofs'
 
-/** Nothing when they can't be learned. */
+/** The proofs that a buyer has filed; `undefined` when the request failed. */
 export async function getProofs(user_id: number, options?: { loading: true }) {
   const reply = await apiaxios<{ list?: Proof[] | null }>({
     url: '/veteran_or_disabled/getVeteranOrDisabledByUserID',

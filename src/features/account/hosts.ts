@@ -1,6 +1,6 @@
 import type { TargetRules } from './signInTarget'
 
-/** How the screens that sign in differ in what follows. */
+/** What happens after a sign-in, by the screen on which it was made. */
 export interface SignInHost {
   /** A buyer who came by their own share is bound to it too. */
   bindsOwnShare?: boolean
@@ -9,7 +9,7 @@ export interface SignInHost {
   target: TargetRules
   /** Home may be a shop that runs as an app of its own, or the page on which the session ran out. */
   knowsOtherHomes?: boolean
-  /** A short cheer before anything else is said. */
+  /** Shows a short "登录成功" first. */
   cheers?: boolean
   /** The goods page learns that this buyer is new and may claim a red packet. */
   marksNewBuyer?: boolean

@@ -45,7 +45,7 @@ export async function loginAfter(signIn: SignIn) {
   if (userType === owner && !(await isShopApproved(user, token))) return
 
   const home = homeTarget(signIn)
-  // What the last user had open is not for this one; nor is the page to which they went back meanwhile.
+  // The pages of another user, who was signed in before, are closed.
   if (writeRecord(user, userType, token)) {
     if (topPage() === signIn.page) closeOthers()
     else goHome()
@@ -54,10 +54,10 @@ export async function loginAfter(signIn: SignIn) {
   const hasGift = userType === buyer ? await settleBuyer(signIn) : await settleShop(signIn)
 
   const shared = signIn.target ?? loginSkipTarget(share, host.target, home)
-  // Shop people have no use for what was shared with buyers.
+  // Owners and staff can't use what was shared for buyers.
   const target = userType === buyer ? shared : home
   const choice = await greet({ ...signIn, hasGift }, host)
-  // Who has left the signing page meanwhile is led on only to what they have just chosen.
+  // A user who has left the signing page meanwhile stays where they are, unless they have just chosen a page.
   if (topPage() === signIn.page) leave(host, choice ?? target)
   else if (choice) open(choice.path)
 }
@@ -68,7 +68,7 @@ const syncTexts = {
   failed: '同步至服务2出错',
 }
 
-/** Whoever has a password has had the gifts for new users. */
+/** A first sign-in by password is no registration: the account was made before, and had its gifts then. */
 const isRegistration = ({ isNew, method }: SignIn) => isNew && method !== 'password'
 
 async function credit(share: Share, buyer: SignedInBuyer, ownShareToo?: boolean) {
@@ -114,7 +114,7 @@ async function greet(greeted: Greeted, { ending, cheers }: SignInHost): Promise<
     await dialog({ title: '提示', message: text, alert: true })
     return
   }
-  // A first password takes longer to read than a cheer; the next page does not end the toast.
+  // The hint to set a first password takes longer to read. The toast stays when the next page opens.
   toast(text, { duration: isUrgent ? 5000 : 1000 })
   await wait(500)
 }

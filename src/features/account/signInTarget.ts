@@ -10,7 +10,7 @@ export interface Target {
 
 export const homeTab: Target = { path: '/pages/tabBar/home/home' }
 
-/** What the shared page is told beyond its id; the screens that sign in differ in it. */
+/** Which parameters the shared page gets besides its id, by the screen of the sign-in. */
 export interface TargetRules {
   goods: readonly ShareKey[]
   chain: readonly ShareKey[]

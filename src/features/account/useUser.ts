@@ -58,7 +58,7 @@ async function repeatGetUserInfo({ uid, userType, utoken, userInfo: known }: Use
     const shop = shopOf(userInfo, userType)
     if (shop) getShopInfo(shop, userType).then(onShop)
   } else if (reply.why === 'expired') {
-    // A guest from here on: with the dead token each visit would lead to the sign-in page again.
+    // The user is a guest now: with the expired token each visit would lead to the sign-in page again.
     removeStorage('utoken')
   }
 }

@@ -103,7 +103,7 @@ async function setOpenID({ openid: wx_openid, unionid: wxUnionid }: WeChatToken,
     refused: msg => msg || '更新微信授权绑定失败',
     failed: '更新微信授权绑定出错',
   })
-  // Who must sign in again finds the binding in the settings afterwards.
+  // A user whose session has expired signs in first, and can bind again in the settings.
   let next = !reply.ok && reply.why === 'expired' ? '/pages/login/login' : settingsPage
   if (reply.ok) {
     toast('更新微信授权绑定成功，即将返回')

@@ -61,7 +61,7 @@ export async function currentAddress(uid: number, known: Address) {
   return reply.ok ? reply.data.list?.find(({ ID }) => ID === known.ID) : known
 }
 
-/** Takes the flag from all other addresses; answers how that went. */
+/** Makes all other addresses no default any more; answers how that went. */
 export async function updateOtherDefaults(uid: number, saved: number) {
   const reply = await apiaxios<{ list?: Address[] }>({
     url: '/address/getShop_AddressList',

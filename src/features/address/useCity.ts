@@ -35,7 +35,7 @@ export function useCity({ located, picked }: Listeners) {
   async function getPosition(): Promise<void> {
     search.value = 'running'
     const found = await getLocation(tries)
-    // Who picked a city meanwhile wants that one.
+    // A city that the user picked meanwhile stays.
     if (cityname.value) return
     const city = found.ok && found.address?.city
     if (city) {

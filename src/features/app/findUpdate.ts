@@ -9,7 +9,7 @@ import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
 import { type Edition, isNewer, offerUpdate, updatesItself } from './appUpdate'
 
-/** Some users try editions before all others. */
+/** Whether this user is one of the testers, who get new editions first. */
 async function findUserIsPbeUser() {
   const user = signedIn()
   if (!user?.userType) return false

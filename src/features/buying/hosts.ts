@@ -1,6 +1,6 @@
 import type { createOrderBody } from '@/features/order/body'
 
-/** How the goods page and its older form differ. */
+/** How the goods page and the older `goods_backup` page differ. */
 export interface GoodsPageHost {
   order: Parameters<typeof createOrderBody>[0]
   /** A guest signs in over the page, or on the sign-in page. */

@@ -4,7 +4,7 @@ import type { Query } from '@/runtime/address'
 import type { GoodsPageHost } from './hosts'
 import type { SkuChoice } from './useSpecification'
 
-/** What a guest was about to buy. Signing in opens the goods page anew, and it goes on from here. */
+/** What a guest was about to buy. Signing in opens the goods page anew, which goes on with this choice. */
 let interrupted: (SkuChoice & { goods: number }) | undefined
 
 export function takeInterrupted(goods: number) {
@@ -23,7 +23,7 @@ export function useBuyerSignIn(host: GoodsPageHost, query: Query, chainId: () =>
   function ask(buying?: SkuChoice) {
     const { id, shopid, userid, sharephone, isfast } = query
     keep(buying)
-    // Without a shop, a shared mall has led here: a purchase counts for whose mall it is.
+    // Without a shop the guest comes from a buyer's shared mall, and the purchase counts for that buyer.
     const share = shopid ? { shopid, chainid: chainId() || undefined, userid, sharephone } : { userid }
     const parameters = { goodsid: id, ...share, isfast: host.quickBuy ? isfast : undefined }
     const given = Object.entries(parameters).filter(([, value]) => value)

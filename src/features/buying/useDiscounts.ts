@@ -128,7 +128,7 @@ export function useDiscounts(
 
   async function claim(coupon: GoodsCoupon) {
     const reply = await claimCoupon(coupon.ID)
-    // What can't be claimed any more is no longer as it was shown.
+    // The coupon has changed since it was shown, so the list is read again.
     if (!reply.ok) return loadCoupons()
     const held: Holding = {
       coupon_id: coupon.ID,

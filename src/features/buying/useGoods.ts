@@ -10,7 +10,7 @@ export function useGoods(ID: number, sellingShop?: number) {
   const goods = shallowRef<GoodsRecord | undefined>(knownGoods(ID))
   const state = ref<'waiting' | 'ready' | 'lost' | 'failed'>('waiting')
   const shop = shallowRef<ShopRecord>()
-  /** Until then its place is held. */
+  /** Whether the shop has been read, or could not be; until then the page keeps room for it. */
   const isShopSettled = ref(false)
   const shopId = computed(() => sellingShop || goods.value?.ShopID)
 

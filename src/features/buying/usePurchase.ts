@@ -38,7 +38,7 @@ interface Offer {
   renew: () => Promise<unknown>
 }
 
-/** Tells the shop of a new order. The order stands whatever becomes of it. */
+/** Sends the shop a notice of the new order. If that fails, the order is made all the same. */
 async function tellShop(ID: number) {
   const reply = await getOrder(ID, undefined, { hideToast: true })
   const order = reply.ok ? reply.data : undefined
@@ -61,7 +61,7 @@ export function usePurchase(offer: Offer) {
   const lacksAddress = ref(false)
 
   onShow(() => (address.value = addressInUse()))
-  // Whose session has run out signs in on a page above, and this one is opened anew.
+  // An expired session leads to the sign-in page, which opens this one anew afterwards: the choice is kept.
   onHide(() => isOpen.value && topPage().path === signInPage && signIn.keep(currentChoice()))
 
   const checked = computed(() =>
@@ -70,7 +70,7 @@ export function usePurchase(offer: Offer) {
 
   const isSoldOut = computed(() => !(Number(goods.value?.remainCount) > 0))
 
-  /** Why these goods can't be looked at more closely. What a card knew of them says nothing about that. */
+  /** Why these goods can't be chosen. A record that came from the tapped card has no `status` yet. */
   function unavailable() {
     if (goods.value?.status === undefined) return '商品信息还未加载，请稍候'
     if (goods.value.status !== approved) return '该商品已失效'
@@ -126,7 +126,7 @@ export function usePurchase(offer: Offer) {
     })
   }
 
-  /** What the mall refuses has changed since it was shown: stock, price, a discount or the address. */
+  /** After a refusal: reads again what may have changed, which is stock, prices, discounts and the address. */
   async function renew() {
     forgetOrderKey()
     const { uid } = signedIn()!
@@ -175,13 +175,14 @@ export function usePurchase(offer: Offer) {
     discounts.useCoupon()
     discounts.usePoints(0)
     tellShop(orderid)
-    // Who has moved on meanwhile finds the order among their own, or here when they ask for it again.
+    // A buyer who has left the page meanwhile finds the order in their list, or by ordering here again.
     if (topPage() !== page) return
     forgetOrderKey()
     const lead = host.payment === 'open' ? open : redirect
     lead('/pages/pay/payment/payment', { orderid })
   }
 
+  /** The sheet's button: takes over the choice, or orders. */
   function completeselect() {
     if (isBusy.value) return toast('不要重复点击')
     if (!specification.chosen) return toast('未选择规格')

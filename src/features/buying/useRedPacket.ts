@@ -16,7 +16,7 @@ interface RedQuota {
   available_denominations: number
 }
 
-/** Whoever registered last on this phone, until their first red packet. */
+/** Whether this buyer is the one who registered last on this phone and has had no red packet yet. */
 const isNewBuyer = (uid: number) => Boolean(gsg('isnew')) && gsg('uid') === uid
 
 /** The red packet of an item, what the buyer has of it, and how much of that a specification takes. */

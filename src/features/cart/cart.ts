@@ -63,7 +63,7 @@ export function changeCart(change: (lines: CartItem[]) => CartItem[]) {
 export const removeFromCart = (...ids: number[]) =>
   changeCart(lines => lines.filter(({ id }) => !ids.includes(id)))
 
-/** What lines cost together, as the mall will charge it. */
+/** The total of some lines, computed as the mall will charge it. */
 export function costOf(lines: CartItem[]) {
   const quotes = lines.map(line => quote({ sku: line, quantity: line.number, freight: line.freight }))
   const sum = (part: 'goods' | 'freight' | 'due') => quotes.reduce((total, price) => total + price[part], 0)

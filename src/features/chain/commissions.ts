@@ -12,7 +12,7 @@ export function commissionLimit(price: number, shop: number, hasFee = true) {
   return Math.max(0, Math.floor(Math.round((price - fee) * share * 10) / 10))
 }
 
-/** What somebody has just set goes first, up to the limit; the other half of the pair gives way. */
+/** The value that was just typed is kept, up to the limit, and the other one of the pair is lowered to fit. */
 export function balanced(set: number, other: number, limit: number): [set: number, other: number] {
   const kept = Math.min(set, limit)
   return [kept, Math.min(other, limit - kept)]

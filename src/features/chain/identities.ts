@@ -6,7 +6,7 @@ import type { ChainIdentity, SpecialGoods } from './records'
 export const byGoods = 1
 export const byTurnover = 2
 
-/** Goods that make their buyer fit for an identity. */
+/** Goods that qualify their buyer for an identity. */
 export interface FittingGoods {
   goods: OfferedGoods
   binding?: Offer['binding']
@@ -103,7 +103,7 @@ export const identityFields = (draft: IdentityDraft, chain_id: number) => ({
   team_total: draft.thresholds.includes(byTurnover) ? cents(draft.turnover) : 0,
 })
 
-/** The goods that count for an identity as it stands. */
+/** The goods that qualify for an identity; none when it does not use goods as a threshold. */
 export const fittingGoods = ({ thresholds, goods }: IdentityDraft) =>
   thresholds.includes(byGoods) ? goods : []
 

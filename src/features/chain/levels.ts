@@ -9,7 +9,7 @@ export interface ChainLevel {
   level_up3: number
 }
 
-/** What levels and the index are made of. A shop has no turnover apart from what its members spend. */
+/** The figures behind levels and the index. For a shop, `paid` and `turnover` are the same. */
 export interface Standing {
   team_count: number
   paid: number

@@ -28,7 +28,7 @@ export interface ChainRecord {
 
 export const identityVersion = 3
 
-/** What a version settles by itself; nothing where the shop chooses. */
+/** The rules that a version fixes; `undefined` where the shop chooses them. */
 export const versionRules = (version: number) =>
   version === identityVersion
     ? undefined
@@ -75,7 +75,7 @@ export interface ShopChain {
   shop_name: string
 }
 
-/** What the operator says of chains and their versions: `version1_status` and the like. */
+/** The operator's texts about chains, and which versions are open: `version1_status` and the like. */
 export type ChainVersions = {
   illustrate: string
   number: number
@@ -147,7 +147,7 @@ export interface ChainIdentity {
   is_use: boolean
 }
 
-/** An item that makes its buyer fit for an identity. */
+/** An item that qualifies its buyer for an identity. */
 export interface SpecialGoods {
   ID: number
   chain_identity_id: number
@@ -155,7 +155,7 @@ export interface SpecialGoods {
 }
 
 const beijing = 8 * hour
-/** The day that it is in Beijing. */
+/** The date in Beijing at this time. */
 export const dayIn = (time: Time) => new Date(new Date(time).getTime() + beijing).toISOString().slice(0, 10)
 
 /** An activity's days are those of Beijing; the service keeps their limits in universal time. */

@@ -54,8 +54,8 @@ export interface StoredSetup {
 }
 
 /**
- * Everything or nothing: what did not come would be overwritten with blanks. Of another shop's chain the chain alone,
- * since nobody else sets it up.
+ * Fails unless all parts came, since saving would overwrite a missing part with blanks. Other shops' chains are read
+ * without the parts that only their own shop sees.
  */
 export async function loadSetup(ID: number, shop: number): Promise<Reply<StoredSetup | undefined>> {
   const found = await askChains<{ list?: ChainRecord }>('getfindchains', { ID }, 'POST')
@@ -123,7 +123,7 @@ export interface Target {
   bound: BoundGoods[]
 }
 
-/** A shop has one chain of each version; one that it never applied for is gone on with. */
+/** A shop has one chain of each version. One that was made but never applied for is used again. */
 async function takeUp(target: Target) {
   const reply = await askChains<{ list?: ShopChain[] | null }>(
     'getshopchain',
@@ -228,7 +228,7 @@ export async function storeSetup(
 
 async function storeIdentities(parts: Parts, target: Target & { ID: number }, drafts: IdentityDraft[]) {
   const { store } = parts
-  // An item belongs to one identity: it is free before the next one takes it.
+  // An item can belong to one identity only, so old bindings are removed before new ones are made.
   await Promise.all(
     releasedGoods(target.bound, drafts).map(({ ID, name, goods_id }) =>
       store(`release ${ID}`, `移除指定商品 ${name ?? ''}`, { ID }, async query => {

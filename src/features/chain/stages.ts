@@ -41,7 +41,7 @@ export function stageOf({ apply_status, money }: Pick<ShopChain, 'apply_status' 
   }
 }
 
-/** Whether its shop can send a chain's settings; all others would be refused in the end. */
+/** Whether a chain in this state can be changed; the server refuses changes in all other states. */
 export const mayEdit = (status: number) =>
   status === chainStatus.none || status === chainStatus.approved || status === chainStatus.refused
 

@@ -1,10 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import type { Reply } from '@/common/request'
 
-/**
- * A save that takes several requests is one step to the user. What has been stored stays stored: another try sends
- * only what is missing, and what has been changed since.
- */
+/** Makes one save of several requests. When some fail, another try sends only those, and what has changed since. */
 export function useParts() {
   const stored = new Map<string, { wish: string; reply: Reply<unknown> }>()
   /** What could not be stored, by its key, as the user reads it. */
@@ -22,7 +19,7 @@ export function useParts() {
 
   return {
     store,
-    /** Something has been undone since: it is sent again when it is wanted again. */
+    /** Forgets that a part was stored, after it has been undone on the server. */
     forget: (key: string) => stored.delete(key),
     /** Runs a whole save; answers whether nothing is missing afterwards. */
     async save(run: () => Promise<unknown>) {

@@ -197,6 +197,7 @@ export function usePayment(orderid: string) {
     else await look()
   }
 
+  /** Cancels all of the page's unpaid orders, once the buyer has confirmed. */
   async function cancelorder() {
     if (!requireSignIn()) return
     if (await dialog({ title: '提示', message: '确认取消订单' })) await once(cancelAll)

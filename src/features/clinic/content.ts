@@ -13,7 +13,7 @@ export interface DoctorCard {
   /** Yuan for a consultation in writing, and for one by phone. */
   money1: string
   money2: string
-  /** Empty: no consultations by phone. */
+  /** Empty when the doctor gives no consultations by phone. */
   num: string
 }
 

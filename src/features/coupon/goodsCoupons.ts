@@ -57,8 +57,8 @@ export function couponNote(coupon: GoodsCoupon) {
 }
 
 /**
- * The coupon for goods of this amount: the chosen one as long as it can be used, else the one that the buyer has come
- * to use. For who had chosen one, the usable coupon that takes off the most stands in.
+ * The coupon to use for goods of this amount: the chosen one if it can be used, else the one that the buyer has come
+ * to use (`meant`). If a chosen one no longer fits, the usable coupon that takes off the most.
  */
 export function fittingCoupon(coupons: GoodsCoupon[], amount: number, chosen?: number, meant?: number) {
   const usable = coupons

@@ -18,7 +18,7 @@ export const getCouponProcessList = (status: number, paging: Paging) =>
 export const getCouponList = (paging: Paging) =>
   ask('getCouponList', { ...paging, shop_id: signedIn()!.shopID })
 
-/** Says why it could not be done. */
+/** A buyer claims a coupon; a toast says why it could not be done. */
 export const claimCoupon = (coupon_id: number) =>
   askCoupons<{ ID: number }>(
     'createCouponProcess',

@@ -28,7 +28,7 @@ export function useCouponSharing() {
       chainid: found.chain?.ID,
       from: 'share',
     })
-    // The phone opens its own menu only right after a tap, so the link is ready before that.
+    // Browsers open the phone's share menu only right after a tap, so the link must be ready before.
     entries.value = weChatEntries({
       href: link,
       title: `${settings.appName}-领取商品优惠券`,

@@ -35,7 +35,7 @@ export function useFavourite(goods: () => Goods) {
   const { isBusy, once } = useOnce()
   /** The favourite's ID; nothing while there is none. */
   const kept = ref<number>()
-  /** What the heart shows in place of the truth: the buyer's wish while it is under way. */
+  /** What the buyer has just chosen. The heart shows it until the server has answered. */
   const wish = ref<boolean>()
   const isKeep = computed(() => wish.value ?? kept.value !== undefined)
   /** Whether the server's answer is known; without it a favourite could be created twice. */

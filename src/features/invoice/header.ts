@@ -12,7 +12,7 @@ declare module '@/common/session' {
 
 type Kind = Pick<InvoiceHeader, 'type_index' | 'head_index'>
 
-/** Only a company has a special invoice, so its kind needs no second word. */
+/** Special invoices are for companies only, so the word for the header is left out. */
 export const invoiceKind = ({ type_index, head_index }: Kind) =>
   `${invoiceTypes[type_index]}发票${type_index ? '' : `-${invoiceHeads[head_index]}`}`
 

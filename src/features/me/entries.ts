@@ -27,7 +27,7 @@ export interface Entry {
 export const openOwnShop = () => openShopHome(signedIn()?.shopID || settings.fallbackShop, 'own')
 const tellPlans = () => toast('规划设计中')
 const sellers = [role.orders, role.service, role.area]
-/** Whoever does more than look after members. */
+/** All staff roles but the one that looks after members. */
 const sellersInShop = { roles: [role.shop, ...sellers] }
 
 const settingsPage: Entry = {

@@ -21,7 +21,7 @@ export function useConversations() {
       return reply
     },
   })
-  /** One that has moved up meanwhile comes with the next page again. */
+  /** A conversation that moves up while pages are read comes twice, so each is kept once. */
   const rows = computed(() => [...new Map(list.rows.map(row => [`${row.m_type}-${row.ID}`, row])).values()])
 
   async function renew() {

@@ -27,7 +27,7 @@ const lists: Record<string, string> = {
   [shopPage]: 'shopNoticePageTempTimeRecord',
 }
 
-/** Outlasts a sign-out: it holds shops and times alone, for each user their own. */
+/** Stays after a sign-out. It holds only shop ids and times, separately for each user. */
 function shopMark(list: string, shopid: number): ReadMark {
   const { uid, userType } = signedIn() ?? {}
   const key = uid ? `${uid}-${userType}-${list}` : list

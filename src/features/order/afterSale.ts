@@ -56,7 +56,7 @@ export const afterSales: Record<string, Operation<Request>> = {
     hint: '商家收到货物后，账户资金将原路返还。',
     prepare: async doing => {
       const quit = await confirmChainQuit(doing, '退货')
-      // Who leaves a chain for it has said so already.
+      // A buyer who leaves a chain by this request has confirmed that just now, and is not asked twice.
       if (!quit || !('reConfirmQuitChain' in quit || (await goOn()))) return
       const pictures = await storePictures(doing)
       return pictures && { ...quit, ...pictures }

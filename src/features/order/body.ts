@@ -51,7 +51,7 @@ function allFields(purchase: Purchase) {
     share_user_id: purchase.sharer || 0,
     supplier_id: isForeign ? goods.ShopID : goods.supplierID,
     price: sku.price,
-    /** What the buyer saw: at another the mall orders nothing. */
+    /** The freight that the buyer saw. The mall refuses the order if it is another by now. */
     freight: price.freight,
     coupon_id: price.coupon ? coupon!.ID : 0,
     use_coupon_money: price.coupon ? price.goods - price.coupon : undefined,
@@ -73,7 +73,7 @@ function allFields(purchase: Purchase) {
 
 type Field = keyof ReturnType<typeof allFields>
 
-/** What each page that orders keeps to itself. */
+/** Fields that a page does not send with its orders. */
 const leftOut: Record<'goods' | 'olderGoods' | 'cart', Field[]> = {
   goods: ['buyer_comments', 'sec_level_id'],
   olderGoods: [

@@ -271,7 +271,7 @@ const offered: Record<Side, Partial<Record<Place, ButtonName[]>>> = {
   },
 }
 
-/** What stays on the details whatever they were opened for. */
+/** Buttons of the details page that are there in every `mode`. */
 const always: Record<Side, ButtonName[]> = {
   buyer: [],
   shop: ['takeBack', 'dispatch'],

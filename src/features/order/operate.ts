@@ -141,13 +141,13 @@ export async function operate<Input extends object>(
   ]
   const telling = Promise.all([
     sendOrderNotices(doing.side, { ...order, ...sent }, notices),
-    // The answer to the change is read first.
+    // Leaves the user time to read the toast about the change itself.
     wait(1600),
   ])
   await operation.after?.(doing, sent)
-  // The order has changed, whoever hears of it: nobody waits for that.
+  // The order has changed already, so nothing waits for the notices.
   void telling.then(([arrived]) => {
-    // It covers nothing that matters more.
+    // Only when no other toast or dialog is in the way.
     if (!shown.toast && !questions.length) toast(`更新订单通知共${notices.length}个，成功${arrived}个`)
   })
   return true

@@ -102,7 +102,7 @@ function audit(form: Operation<Audit>, to: OrderState, refusal: OrderState) {
   return operation
 }
 
-/** The order waits for its refund now: who granted it must know when that has not begun. */
+/** The order is in the state "refunding" now; the seller is told when the refund itself could not be requested. */
 async function payBack(order: OrderRecord, reason: string | undefined) {
   if (await fileRefund(order, reason)) return
   await dialog({ title: '提示', message: '退款申请失败，请在订单详情中重新申请退款。', alert: true })
@@ -230,7 +230,7 @@ export const handOver: Operation<{ code: string }> = {
   word: { list: '出库' },
   check: ({ order, input }) =>
     order.code && order.code !== input.code.trim() ? '取货码不符,请重新输入' : undefined,
-  // The code is used up first: only who has seen it ends the order.
+  // The code is checked and used up first, so that nobody can end the order without it.
   prepare: async ({ order, input }) => {
     const reply = await apiaxios({
       url: '/order/deleteOrderCode',

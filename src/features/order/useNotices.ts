@@ -28,7 +28,7 @@ export function getServiceNotices(user: User, m_sub_type: number, { page, pageSi
   })
 }
 
-/** Reads notices, with the orders of those that say nothing of theirs. */
+/** Reads notices, and fetches the orders of those that name only an id. */
 export function useNotices() {
   const { summaries, askFor } = useSummaries(ID => getOrder(ID, undefined, { hideToast: true }))
   return {

@@ -31,7 +31,7 @@ test.each<[Query, Inviter, string]>([
     friend,
     '#/pages/goods/goods?id=7&shopid=3&userid=9&sharephone=138&chainkeyid=8',
   ],
-  // The owner's id is some buyer's too.
+  // An owner is not credited: the owner's id also belongs to some buyer.
   [{ goodsid: '7', shopid: '3', userid: '9' }, owner, '#/pages/goods/goods?id=7&shopid=3'],
   [{ fromac: 'true' }, friend, '#/pages/tabBar/cosmetic/activity'],
   [

@@ -6,7 +6,7 @@ import { currentSharer } from './sharer'
 
 /** Who stands behind an invitation. */
 export interface Inviter {
-  /** Only buyers are credited with whom they bring: the ids of owners and staff are other people's among buyers. */
+  /** Only buyers are credited for new users: the id of an owner or staff member would name some other buyer. */
   isBuyer: boolean
   uid?: number
   shop?: number

@@ -20,7 +20,7 @@ export async function getShopSoldTotal(ID: number) {
   return reply.ok ? reply.data.total : undefined
 }
 
-/** A count for a shop's header: one digit of ten thousands, cut from two and not rounded up once more. */
+/** A count for a shop's header, such as "12.3万". It is rounded to two decimals and then cut to one. */
 export function shopfansStr(count: number) {
   return count < 100_000 ? String(count) : `${(count / 10_000).toFixed(2).slice(0, -1)}万`
 }

@@ -32,11 +32,13 @@ export const getFocusOrFansList = (data: object) =>
 export const getFocusOrFansCount = (shop_id: number) =>
   askMessages<{ total?: number }>('getFocusOrFansCount', { data: { shop_id }, hideToast: true })
 
+/** Asks whether the buyer follows the shop: `look` is the answer. */
 export const findcollection = (data: FollowPair) =>
   askMessages<{ look?: boolean }>('findcollection', { method: 'POST', data, hideToast: true })
 
 type Texts = Pick<RequestOptions, 'done' | 'refused' | 'failed'>
 
+/** Makes the buyer follow the shop. */
 export const insertCollect = (pair: FollowPair, texts: Texts) =>
   askMessages('insertCollect', { method: 'POST', data: { ...pair, focusTime: Date.now() }, ...texts })
 

@@ -2,7 +2,7 @@ import { hideLoading, showLoading } from '@/runtime/feedback'
 import { open, topPage } from '@/runtime/stack'
 import { findShopHome, type HomeRule } from './shopHome'
 
-/** How long a tap may go unanswered before it shows that it was felt. */
+/** Milliseconds before a loading indicator shows. */
 const patience = 400
 let isOnTheWay = false
 

@@ -58,7 +58,7 @@ export async function findShopHome(shop: Shop, by: HomeRule = 'edition'): Promis
   )
   if (!reply.ok) return
   const { reshop } = reply.data
-  // Who belongs to a shop gets in, also while nothing is known of it.
+  // Owners and staff get into their own shop even when it has no public record yet.
   if (!reshop) return isOwn ? shopHomes.standard(shop) : undefined
   return isFlagship(reshop) ? shopHomes.flagship(shop) : shopHomes.standard(shop)
 }

@@ -21,7 +21,7 @@ export function useFollow(shop: () => number) {
     if (user?.userType !== buyer) return void (isKept.value = false)
     const before = changes
     const reply = await findcollection({ user_id: user.uid, shop_id: shop() })
-    // An answer from before a change knows nothing of it.
+    // An answer that was requested before the last change is out of date.
     if (reply.ok && before === changes) isKept.value = reply.data.look === true
   }
 
@@ -30,6 +30,7 @@ export function useFollow(shop: () => number) {
     if (reply.ok) followTotal.value = reply.data.total ?? 0
   }
 
+  /** Follows the shop, or ends that. */
   async function followtype(user_id: number, wanted: boolean) {
     changes++
     wish.value = wanted

@@ -16,7 +16,7 @@ export interface Front {
 const flags = ['flagship', 'haveservices', 'havesuper', 'shopcss'] as const
 type Flag = (typeof flags)[number]
 
-/** Whatever stands behind a flag's name sets it, "false" too. */
+/** A flag counts as set by any value, even "false". */
 export function readFront(query: Query): Front {
   const set = Object.fromEntries(flags.map(flag => [flag, Boolean(query[flag])])) as Record<Flag, boolean>
   return { shopid: parseInt(query.shopid ?? query.id) || 0, ...set }

@@ -2,7 +2,7 @@ import type { ShopHome } from '@/features/shop/shopHome'
 import { onShow, redirect, usePage } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 
-/** Lets another home take this page's place: once it lies on top, so that nothing else is closed. */
+/** Replaces this page with another home of its shop, as soon as it is on top: `redirect` replaces the top page. */
 export function useHandOver() {
   const page = usePage()
   let heir: ShopHome | undefined

@@ -19,7 +19,7 @@ export interface SupplyApplication {
 
 export const supplyStates = { asked: '1', accepted: '2', refused: '3' } as const
 
-/** To whoever has no part in it there is none. */
+/** One application; `undefined` for users who have no part in it. */
 export async function findApplication(ID: string): Promise<Reply<SupplyApplication | undefined>> {
   const reply = await apiaxios<{ renot?: SupplyApplication }>({
     url: '/apply_store/findApplyStore',

@@ -4,7 +4,7 @@ import type { PageOf, Paging } from '@/common/usePagedList'
 import { buyer, owner, type User } from '@/common/session'
 import type { Query } from '@/runtime/address'
 
-/** A member of a chain with everybody directly below; a buyer may hold several keys of one chain. */
+/** A member of a chain and everybody directly below them. A buyer may have several places, or keys, in one chain. */
 export interface Team {
   chain: number
   head: Party

@@ -1,6 +1,6 @@
 import type { Emoji } from '../emoji'
 
-/** The hall names emojis in its own way; where a name comes twice, the first one stands in a message. */
+/** The hall's own names for the emojis. Where a name comes twice, the first emoji is shown in messages. */
 const names = `
   微笑 伤心 美女 发呆 墨镜 哭 羞 哑 睡 哭 囧 怒 调皮 笑 惊讶 难过 酷 汗 抓狂 吐 笑 快乐 奇 傲
   饿 累 吓 汗 高兴 闲 努力 骂 疑问 秘密 乱 疯 哀 鬼 打击 bye 汗 抠 鼓掌 糟糕 恶搞 什么 什么 累

@@ -85,7 +85,7 @@ function webAddress(text: string) {
   }
 }
 
-/** What a message says, or its file's address and what stands after that; a file's name may hold the mark itself. */
+/** Splits "address**extra" of a file's message; other messages are text alone. A file's name may contain "**" itself. */
 function splitPayload(kind: number, payload: string): [content: string, extra: string] {
   if (kind < kinds.picture || kind > kinds.voice) return [payload, '']
   const [address, ...rest] = payload.split('**')

@@ -46,7 +46,7 @@ interface Conversation {
 const triple = ({ userId, userType, userOrg }: ReturnType<typeof ownFields>) =>
   [userId, userType, userOrg].join('-')
 
-/** A shop's staff have the conversations with its customers in common. */
+/** All staff of a shop share its conversations with customers. */
 function createConversation(room: Room, user: User) {
   const isService = room.type === customerService
   const own = ownFields(inRoom(isService ? publicSelf(user) : self(user)))

@@ -9,11 +9,11 @@ interface Options {
   /** Worked out anew for each connection. */
   address: () => string
   heartbeat: () => string
-  /** Answers whether anything was said: the heartbeats of others don't stand in for one's own. */
+  /** Answers whether the text was a message. Heartbeats of others don't prove that this connection works. */
   hear: (text: string) => boolean
-  /** A connection stands, the first one or another. */
+  /** Called for each connection that has opened. */
   opened: () => void
-  /** It could not be had back at once. */
+  /** Called when reconnecting at once has failed. */
   failing: () => void
   givenUp: () => void
 }
@@ -38,7 +38,7 @@ export function useChatSocket({ address, heartbeat, hear, opened, failing, given
     }, beatAfter)
   }
 
-  /** Lets go of the socket: what it still says is heard by nobody. */
+  /** Drops the socket, and ignores what still arrives on it. */
   function drop() {
     const old = socket
     socket = undefined

@@ -31,7 +31,7 @@ test('older pages come in on top until all is there, also when new messages shif
   const history = open()
   await history.catchUp()
   expect(history.ids()).toEqual(said.slice(-20))
-  // Not heard: the next page brings much that is known.
+  // 25 new messages come without being pushed, so the next page overlaps with what is known.
   for (let id = 100; id < 125; id++) said.push(id)
   await history.older()
   expect(history.ids()[0]).toBeLessThan(26)
@@ -49,7 +49,7 @@ test('after a lost connection nothing is missing or doubled', async () => {
   expect(await history.catchUp()).toBe(false)
   history.say(200)
   isLost = false
-  // Lost again while the pages are read, with a message in between that nobody hears.
+  // The connection is lost again while the pages are read, and a message is missed in between.
   const first = history.catchUp()
   said.push(201)
   const second = history.catchUp()

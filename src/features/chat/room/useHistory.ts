@@ -10,7 +10,7 @@ type Load = (page: number) => Promise<Reply<PageOf<Record<string, unknown>>>>
 /** Puts messages in the service's order, each once. */
 function merge(known: Message[], more: Message[]) {
   const newest = known.at(-1)?.id ?? 0
-  // What is said now comes one by one, after all others.
+  // New messages come one by one and belong at the end: no sorting is needed.
   if (more.every(({ id }, index) => id > (more[index - 1]?.id ?? newest))) return [...known, ...more]
   const all = new Map([...known, ...more].map(message => [message.id, message]))
   return [...all.values()].sort((a, b) => a.id - b.id)
@@ -24,7 +24,7 @@ export function useHistory(load: Load) {
   const messages = shallowRef<Message[]>([])
   const state = shallowRef<'new' | 'waiting' | 'ready' | 'failed'>('new')
   const isWhole = shallowRef(false)
-  /** Up to here nothing is missing. */
+  /** No message up to this id is missing. */
   let complete = 0
   let runs = 0
   let lastRun = Promise.resolve(false)
@@ -60,7 +60,7 @@ export function useHistory(load: Load) {
     }
     add(found)
     state.value = 'ready'
-    // What was heard on a later connection may follow a gap, which the next run fills.
+    // If the connection was lost again meanwhile, there may be another gap, which the next run fills.
     isUpToDate = run === runs
     complete = isUpToDate ? newest() : (found.at(-1)?.id ?? since)
     return true

@@ -20,7 +20,7 @@ function within(file: File | undefined, megabytes: number) {
 export function useMedia(user: User, post: (kind: Kind, payload: string) => void) {
   const page = usePage()
 
-  /** What was recorded can't be said again: a failed upload can be repeated. */
+  /** Offers to repeat a failed upload, since a voice message would otherwise be lost. */
   async function insist(store: () => Promise<string | undefined>): Promise<string | undefined> {
     const link = await store()
     const repeats =

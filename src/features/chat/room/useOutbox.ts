@@ -17,11 +17,11 @@ interface Options {
   write: (kind: Kind, payload: string, time: number) => Frame
   /** Answers whether it went out. */
   send: (frame: Frame) => boolean
-  /** The connection is dead, whatever it says. */
+  /** Replaces the connection, which counts as dead though it looks open. */
   renew: () => void
 }
 
-/** What the user has said and the service has not returned yet, in order. Nothing leaves it unheard. */
+/** The user's messages that the service has not returned yet, in order. Each stays here until it comes back. */
 export function useOutbox({ write, send, renew }: Options) {
   const letters = shallowReactive<Letter[]>([])
   let lastSent = 0

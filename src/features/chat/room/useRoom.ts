@@ -58,7 +58,7 @@ export function useRoom(room: Room, user: User) {
     renew: line.renew,
   })
 
-  /** Fills what was missed, and only then says again what may have arrived after all. */
+  /** Fetches missed messages first: they may include some that look unsent, which must not be sent twice. */
   async function renew() {
     enterConversation(conversation, room, user).then(id => (conversation = id))
     if (await history.catchUp()) {
@@ -69,7 +69,7 @@ export function useRoom(room: Room, user: User) {
 
   const askEntry = async () => (room.type === 1 ? undefined : refusalOf(room, user))
 
-  /** Who has been dismissed meanwhile is told so, and not that the network is bad. */
+  /** A staff member who has been dismissed meanwhile reads that, and not that the network is bad. */
   async function leaveIfBarred() {
     const refusal = await askEntry()
     if (!refusal || refusal.isUnknown || line.state.value === 'open') return
@@ -87,7 +87,7 @@ export function useRoom(room: Room, user: User) {
   }
   enter()
 
-  // What is said while nobody looks is unread, and costs nothing until then.
+  // While the page is covered there is no connection: messages of that time count as unread.
   const connect = () => isRead && !isGone && line.start()
   onShow(connect)
   onHide(line.stop)

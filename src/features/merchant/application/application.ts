@@ -47,7 +47,7 @@ export async function register(
   return { ok: true, data: { ID: user.ShopID!, usernames: userName, mobile: phone, token } }
 }
 
-/** What an application says, beside its papers: only what is asked of such a shop. */
+/** The shop's record in an application, without its papers and without fields that this type of shop is not asked. */
 function shopOf(type: StoreType, application: Application) {
   const { store_type, shop_type } = type
   const hidden = unused(type, application)

@@ -71,12 +71,12 @@ const choice = (label: string, options = yesOrNo): Field<number> => ({
   options,
 })
 
-/** What has to be valid still has some months to go: three and a day from now. */
+/** Papers must be valid for another three months and a day. */
 function earliestEnd(now: Date) {
   return dateformat(new Date(now.getFullYear(), now.getMonth() + 3, now.getDate() + 1), 'yyyy-MM-dd')
 }
 
-/** `known`: who has registered before keeps the account and its number. */
+/** `known` is an applicant who has registered before: account and mobile number can't be changed then. */
 export function applicationFields({ store_type }: StoreType, known?: Applicant): Fields<Application> {
   const holder = store_type < flagship ? '身份证' : '法人身份证'
   const side = store_type < flagship ? '照片' : ''
@@ -236,7 +236,7 @@ export function stepsOf({ store_type }: StoreType): Section<Application>[][] {
   ]
 }
 
-/** What the answers so far leave without a use. */
+/** The fields that the answers so far make needless. */
 export function unused({ store_type }: StoreType, { organization, brand, reason }: Application) {
   const names: (keyof Application)[] = []
   if (store_type === company && organization) names.push('company_address')

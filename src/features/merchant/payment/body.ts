@@ -4,7 +4,7 @@ import type { Account } from './fields'
 export function applicationBody(account: Account) {
   const take = <K extends keyof Account>(...names: K[]) =>
     Object.fromEntries(names.map(name => [name, account[name]])) as Pick<Account, K>
-  /** These are there once chosen. */
+  /** A key that is there only when something was chosen. */
   const chosen = (name: keyof Account) => (account[name] ? { [name]: account[name] } : {})
   return {
     ...take('out_request_no', 'organization_type'),

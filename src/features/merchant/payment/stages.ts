@@ -24,7 +24,7 @@ export interface Progress {
 export type Stage =
   /** `isNew`: under a number that the provider has not seen. */
   | { kind: 'form'; isNew?: boolean; reason?: string }
-  /** Nothing but wait: the page closes when it has said so. */
+  /** The shop can only wait: the page says so and closes. */
   | { kind: 'waiting' }
   | { kind: 'check'; account?: AccountCheck; address?: string }
   | { kind: 'sign'; address: string }
@@ -36,7 +36,7 @@ export const bindingStatus = { unsignable: 0, passed: 1, submitted: 2, toSign: 3
 interface Step {
   text: string
   stage: Stage
-  /** What the shop's record has to say from now on. */
+  /** The status to store in the shop's record. */
   status?: number
 }
 

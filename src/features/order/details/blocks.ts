@@ -30,7 +30,7 @@ interface Row {
   /** Always, unless it says otherwise. */
   when?: (view: OrderView) => boolean
   canCopy?: boolean
-  /** What most readers look for. */
+  /** Marks the row that most readers look for. */
   isMain?: boolean
   isUrgent?: (view: OrderView) => boolean
 }
@@ -39,7 +39,7 @@ interface Block {
   title: string | ((view: OrderView) => string)
   when: (view: OrderView) => boolean
   rows: Row[]
-  /** Said when nothing is known; without it the block has always something to tell. */
+  /** Text for a block that has nothing to show; blocks without it always have rows. */
   empty?: { text: string; when: (view: OrderView) => boolean }
   pictures?: (view: OrderView) => string[]
 }
@@ -231,7 +231,7 @@ export const blocks: Record<'order' | 'shipper' | 'served' | 'invoice' | 'afterS
 const read = <T>(value: T | ((view: OrderView) => T), view: OrderView) =>
   typeof value === 'function' ? (value as (view: OrderView) => T)(view) : value
 
-/** What says that there is nothing to say. */
+/** Values that mean "nothing"; rows with one of these are left out. */
 const silent = ['', '否', '￥0.00', '-']
 
 /** A block as it stands for an order now. */

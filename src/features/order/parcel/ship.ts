@@ -119,7 +119,7 @@ export const ship: Operation<Shipment> = {
   word: { page: '发货' },
   notices: notice =>
     [noticeKinds.trade, noticeKinds.logistics].map(subType => ({ subType, payload: notice })),
-  // The goods are on their way already: nobody waits for who else hears of it.
+  // The order is shipped already, so nothing waits for these requests.
   after: async ({ order, input }, sent) => {
     chosenCourier.forget()
     if (order.is_x) void tellWeChat(order, input)

@@ -6,9 +6,9 @@ export interface SkuRow {
   sku: SkuRecord
   rule?: PointsRule
   checked: boolean
-  /** Pieces to bind. */
+  /** How many pieces to sell with points. */
   bind_number: string
-  /** How a bound quantity changes: orders go on meanwhile, so that it can't be set. */
+  /** Whether `change_number` is added or taken off. Orders change the bound quantity too, so it can't be typed whole. */
   is_add: boolean
   change_number: string
   rebate: string
@@ -32,7 +32,7 @@ export function rowOf(sku: SkuRecord, rule?: PointsRule): SkuRow {
   }
 }
 
-/** What is typed, as a whole number that is not negative. */
+/** A typed text as a whole number, at least 0. */
 export const whole = (text: string) => Math.max(0, Number.parseInt(text, 10) || 0)
 
 /** The pieces that points will be good for: never more than there are, never less than none. */
@@ -78,7 +78,7 @@ function faultOf(row: SkuRow): string | undefined {
   if (rebate) {
     if (!isNumber(row.sign_integral_number)) return '每次签到可获积分数格式不对'
     const daily = whole(row.sign_integral_number)
-    // Points that come in parts of nothing could never be collected.
+    // With 0 points a day, the buyer could never collect them.
     if (!daily) return '每次签到可获积分数不能小于1'
     if (daily > rebate) return '每次签到可获积分数不能大于购买时赠与积分数'
     const seconds = row.watch_time.trim() || '10'

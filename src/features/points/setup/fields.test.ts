@@ -16,7 +16,7 @@ test.each([
 test.each([
   ['', undefined],
   ['2027-02-28', '有效期限最少为3年'],
-  // Three years after a day that the year lacks.
+  // Three years after 29 February is 1 March.
   ['2027-03-01', undefined],
 ])('an end on "%s": %s', (date, fault) => expect(fields.dead_line.check!(date)).toBe(fault))
 

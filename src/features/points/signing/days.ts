@@ -1,6 +1,6 @@
 import { day, type Time } from '@/common/dates'
 
-/** Whole answers in place of a record of the days: signed today already, and too late. */
+/** Special answers that the server sends instead of the record of days: signed today already, and too late. */
 export const signedAlready = '99999'
 export const isOver = '88888'
 export const isDays = (record: string) => record !== signedAlready && record !== isOver

@@ -22,7 +22,7 @@ export function useSigning() {
   const state = ref<'finding' | 'none' | 'watching' | 'signing' | 'signed' | 'failed'>('finding')
   const watch = shallowRef<Watch>()
   const secondsLeft = ref(0)
-  /** The record of the days, complete, or one of the answers in its place. */
+  /** One sign for each day of these points, or one of the special answers of days.ts. */
   const days = ref('')
   const paid = ref(Number(signIntegralNumber) || 0)
 
@@ -30,7 +30,7 @@ export function useSigning() {
     const reply = await askPoints<{ reintegral?: Entitlement }>('findIntegralSign', { ID: signID })
     return reply.ok ? reply.data.reintegral : undefined
   }
-  /** Its numbers stay the same, so that they are read once, while the video plays. */
+  /** Read once, while the video plays: its numbers don't change. */
   let entitlement: ReturnType<typeof getEntitlement>
 
   async function find() {
@@ -50,7 +50,7 @@ export function useSigning() {
     if (!secondsLeft.value) sign()
   }
 
-  // Who looks elsewhere does not watch.
+  // The time counts only while the page is in sight.
   every(1000, () => {
     if (state.value !== 'watching' || !page.visible || document.hidden) return
     secondsLeft.value--

@@ -12,7 +12,7 @@ interface StaffFilter {
 
 const nobody = { ok: true as const, data: { list: [], total: 0 } }
 
-/** The staff of the signed-in owner's shop; to others there is nobody. */
+/** The staff of the signed-in owner's shop; an empty list for all other users. */
 export async function getStaff({ sex, keyword, ...filter }: StaffFilter, paging: Paging) {
   const { userType, shopID } = signedIn() ?? {}
   if (userType !== owner) return nobody

@@ -28,7 +28,7 @@ export interface Palette {
   price?: string
   button?: string
   onButton?: string
-  /** Behind the price. */
+  /** The ground behind the price. */
   bar?: string
 }
 

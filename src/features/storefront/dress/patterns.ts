@@ -14,7 +14,7 @@ export interface GoodsLook {
   priceOn?: 'bar' | 'tag'
   /** Stands there with its title alone, when the goods are missing. */
   standsAlone?: boolean
-  /** What the shop's choice of colours doesn't reach. */
+  /** Colours that the shop can't change. */
   keeps?: (keyof Palette)[]
 }
 

@@ -62,7 +62,7 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
     },
   })
 
-  /** Who has left the chain meanwhile reads so, in place of what they saw as a member. */
+  /** Loads all anew. A buyer who has left the chain meanwhile reads that they are no member. */
   function startAgain() {
     own.value = undefined
     members.clear()
@@ -108,7 +108,7 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   return reactive({
     ...{ user, isBuyer, chain, levels, own, sums, cashback, filter, members },
     ...{ base, load, search, standing },
-    /** What the page waits for. */
+    /** The list whose state the page shows until the rest can be drawn. */
     state: computed(() => (record.value ? members : record.list)),
     hasRanges: computed(() => {
       const { joined, income, paid } = filter.value

@@ -27,7 +27,7 @@ export function useTeamChats(board: Dashboard) {
   const above = shallowRef<Above>()
   const unread = shallowRef(new Map<string, number>())
   const { once } = useOnce()
-  // They may have left meanwhile.
+  // The member above may have left the chain meanwhile.
   onShow(() => (above.value = undefined))
 
   async function findAbove(texts?: { refused: string; failed: string }) {

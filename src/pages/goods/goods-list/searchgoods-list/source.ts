@@ -24,7 +24,7 @@ export interface GoodsSource {
 
 const getGoods = (filter: Parameters) => searchGoods({ status: 2, isOnSale: true, ...filter })
 
-/** What only makes a search easier is missed in silence. */
+/** For help with searching, such as brands: a failure shows no message. */
 async function ask<T>(path: string, data: Parameters) {
   const reply = await askChains<{ list?: T }>(path, data)
   return reply.ok ? reply.data.list : undefined

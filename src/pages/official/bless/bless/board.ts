@@ -11,7 +11,7 @@ interface Greeting {
   link: string
 }
 
-/** On the page the same stands in the styles. */
+/** The same as in the styles of GreetingText.vue. */
 const light = { color: '#fff', shadow: 'rgb(0 0 0 / 45%)' }
 
 /** The poster as it stands on the screen: what it shows, where the user has put it. */

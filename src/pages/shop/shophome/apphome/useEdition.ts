@@ -27,7 +27,7 @@ export function useEdition(shop: number) {
   const failed = ref(false)
   const entries = shallowRef<NavigationEntry[]>([])
   const categories = shallowRef<Category[]>([])
-  /** Fewer than two are no selection: the shop shows all that it sells then. */
+  /** The goods that the shop selected. With fewer than two, all of its goods are shown instead. */
   const featured = shallowRef<GoodsCard[]>()
 
   async function loadFeatured({ goods_id }: HomePageEdition) {

@@ -1,7 +1,7 @@
 import { apiaxios } from '@/common/request'
 import type { GoodsRecord } from '@/features/goods/records'
 
-/** Fewer would look like the rest of something. */
+/** With fewer goods the section is not shown. */
 const fewest = 3
 
 /** The first goods of a shop that its chain spreads, or that points can pay; nothing where there are too few. */

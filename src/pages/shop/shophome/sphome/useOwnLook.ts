@@ -43,7 +43,7 @@ export function useOwnLook(shop: number) {
     }
     composed.value = await composition
     if (readComposed(composed.value).length) state.value = 'composed'
-    // What is shown stays when it could not be learned anew.
+    // After a failed refresh, what is shown stays.
     else if (reply.ok && isKnown && composed.value !== undefined) state.value = 'none'
     else if (state.value === 'waiting') state.value = 'failed'
   }
@@ -54,7 +54,7 @@ export function useOwnLook(shop: number) {
     blocks: computed(() =>
       state.value === 'parts'
         ? readParts(parts.value, partsGoods.value)
-        : // The header above says the same.
+        : // Without the shop's card: the page's header shows the same.
           readComposed(composed.value).filter(({ kind }) => kind !== 'card'),
     ),
     load,

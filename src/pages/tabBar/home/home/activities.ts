@@ -46,6 +46,7 @@ export async function getactivity() {
   return rows && activityColumns(rows)
 }
 
+/** The recommended links; incomplete ones are left out. */
 export const getpractice = async () =>
   (await ask<HomeRecommendation>('/home_recommended_management/getHomeRecommendedManagementList'))?.filter(
     row => row.top_img && row.top_url && row.top_word,

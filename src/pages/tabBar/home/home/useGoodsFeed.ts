@@ -33,7 +33,7 @@ async function findPicked() {
   return goods
 }
 
-/** A feed that is longer is renewed by the user alone, since it would take too many requests. */
+/** A feed with more rows is not renewed when the page shows again, since that would take too many requests. */
 const longest = 50
 
 /** The goods under the chosen category tab; `categoryId` answers 0 on the recommendations. */

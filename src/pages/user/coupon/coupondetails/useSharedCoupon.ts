@@ -15,7 +15,7 @@ import { bindShare } from '@/features/sharing/bindShare'
 import { toast } from '@/runtime/feedback'
 import { onShow, useClosePage, usePage } from '@/runtime/page'
 
-/** Nothing when it can't be known, or when nobody is there to hold it. */
+/** Whether the buyer has this coupon; `undefined` for other users, and when the request failed. */
 async function findHolding(coupon_id: number) {
   const user = signedIn()
   if (user?.userType !== buyer) return
@@ -82,7 +82,7 @@ export function useSharedCoupon() {
 
   async function claim() {
     const reply = await claimCoupon(id)
-    // What went wrong may be the answer alone.
+    // After a failure the coupon may be claimed all the same, with only the answer lost.
     if (reply.ok) isHeld.value = true
     else await stored.renew()
     if (!isHeld.value) return
