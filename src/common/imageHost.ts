@@ -1,5 +1,8 @@
 import { upload } from '@/runtime/http'
 import { settings } from '@/store/settings'
+import { asText, fields, fromJson } from './text'
+
+const asStored = fields({ state: asText, url: asText })
 
 /** Stores a file in a folder of the image host and answers its link, or nothing when it could not be stored. */
 export async function uploadToImageHost(
@@ -13,7 +16,7 @@ export async function uploadToImageHost(
       fields: { AppId: settings.website, path, ...fields },
       file,
     })
-    const { state, url } = JSON.parse(answer.data) as { state: string; url: string }
+    const { state, url } = fromJson(answer.data, asStored, {})
     if (state === 'success') return url
     console.warn('image host refused the file', answer)
   } catch (error) {

@@ -1,10 +1,15 @@
 import { expect, it, test } from 'vitest'
 import {
+  asNumber,
+  asText,
   cutText,
+  fields,
   fileSize,
   filterDict,
+  fromJson,
   getMobileBehind4,
   handlerGoodSkuNameDispaly,
+  listOf,
   phoneHide,
   pictures,
   readJson,
@@ -42,6 +47,23 @@ test('a JSON text that is broken or holds something else counts as missing', () 
   )
   expect(readJson<number[]>('{}', [])).toEqual([])
 })
+
+const asCard = fields({ name: asText, price: asNumber, more: listOf(fields({ id: asNumber })) })
+
+test.each<[string | undefined, object | string]>([
+  ['{"name":"茶","price":"12","other":1}', { name: '茶', price: 12 }],
+  ['{"name":5,"price":"dear"}', { name: '5' }],
+  ['{"name":{"toString":1},"price":null}', {}],
+  ['{"name":["茶"],"price":""}', {}],
+  ['{"more":[null,{"id":1},[2],{"id":[3]}]}', { more: [{ id: 1 }, {}] }],
+  ['{"more":{"0":{"id":1}}}', {}],
+  ...['{"name"', '["name"]', 'null', '7', '', undefined].map((text): [string | undefined, string] => [
+    text,
+    'none',
+  ]),
+])('what others wrote is read field by field: %s', (text, read) =>
+  expect(fromJson<object | string>(text, asCard, 'none')).toEqual(read),
+)
 
 test('pictures without a gap', () => expect(pictures('a.png,,b.png,')).toEqual(['a.png', 'b.png']))
 

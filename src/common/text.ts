@@ -23,6 +23,46 @@ export function filterDict<V>(value: V, rows?: { value: V; label: string }[]): s
   return rows?.find(row => row.value === value)?.label
 }
 
+/** Takes a value for what it should be; nothing when it is something else. */
+export type Reader<T> = (value: unknown) => T | undefined
+
+export const asText: Reader<string> = value =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : undefined
+
+/** Also a number that was written as text. */
+export const asNumber: Reader<number> = value => {
+  const text = asText(value)?.trim()
+  return text && Number.isFinite(Number(text)) ? Number(text) : undefined
+}
+
+export const asRecord: Reader<Record<string, unknown>> = value =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) ? { ...value } : undefined
+
+/** What is no such item is left out. */
+export const listOf =
+  <T>(as: Reader<T>): Reader<T[]> =>
+  value =>
+    Array.isArray(value) ? value.map(as).filter(item => item !== undefined) : undefined
+
+/** A record by its fields; one that is missing or of another kind is left out. */
+export const fields =
+  <T extends object>(shape: { [K in keyof T]: Reader<T[K]> }): Reader<Partial<T>> =>
+  value => {
+    const record = asRecord(value)
+    if (!record) return
+    const read = Object.entries<Reader<unknown>>(shape).map(([name, as]) => [name, as(record[name])])
+    return Object.fromEntries(read.filter(([, field]) => field !== undefined)) as Partial<T>
+  }
+
+/** What a JSON text of others holds; `otherwise` when it is no JSON, or holds something else. */
+export function fromJson<T>(text: string | null | undefined, as: Reader<T>, otherwise: NoInfer<T>): T {
+  try {
+    return as(JSON.parse(text ?? '')) ?? otherwise
+  } catch {
+    return otherwise
+  }
+}
+
 /** The value that a JSON text holds; `otherwise` when the text is none, or holds another kind of value. */
 export function readJson<T>(text: string | null | undefined, otherwise: T): T {
   const kind = (value: unknown) => (value === null ? 'null' : Array.isArray(value) ? 'list' : typeof value)

@@ -45,3 +45,24 @@ test('a notice names its goods, or those of its order; one that cannot be read s
   for (const payload of ['', 'x', '[]', 'null'])
     expect(readNotice({ m_sub_type: 3, payload })).toMatchObject({ orderId: 0, goods: '' })
 })
+
+test('a notice with odd values tells the rest, whatever its kind', () => {
+  const names = [
+    'GoodsName',
+    'SkuName',
+    'total',
+    'message',
+    'shopName',
+    'orderStatus',
+    'LogisticCode',
+    'State',
+  ]
+  for (const name of [...names, 'dispatch_id', 'invoice_audit_status'])
+    for (const value of [5, -1, true, null, [], ['a'], {}, { toString: 1, valueOf: 1 }])
+      for (const m_sub_type of [1, 2, 3, 5]) {
+        const payload = JSON.stringify({ ...order, LogisticCode: 'SF1', dispatch_id: 4, [name]: value })
+        const read = readNotice({ m_sub_type, payload })
+        expect(read.orderId).toBe(8)
+        expect(JSON.stringify(read)).not.toMatch(/\[object|NaN|undefined/)
+      }
+})

@@ -1,6 +1,6 @@
-import { handlerGoodSkuNameDispaly, readJson } from '@/common/text'
+import { asNumber, asText, fields, fromJson, handlerGoodSkuNameDispaly } from '@/common/text'
 import type { Tag, TagKind } from '@/features/notice/tags'
-import { type OrderNotice, returnBaseNoticeFromOrder } from './notice'
+import { returnBaseNoticeFromOrder } from './notice'
 import { traceStates } from './parcel/useTrace'
 import {
   confirmationStates,
@@ -24,15 +24,27 @@ export interface ServiceNotice {
   timestamp: number
 }
 
-interface Trace {
-  LogisticCode?: string
-  State?: string | number
-  AcceptTime?: string
-  AcceptStation?: string
-  Remark?: string
-}
-
-type Told = Partial<OrderNotice> & Trace & { audit_status?: number }
+const asNotice = fields({
+  orderId: asNumber,
+  orderStatus: asNumber,
+  shopName: asText,
+  GoodsName: asText,
+  SkuName: asText,
+  total: asNumber,
+  message: asText,
+  audit_status: asNumber,
+  invoice_audit_status: asNumber,
+  invoice_status: asNumber,
+  dispatch_id: asNumber,
+  dispatch_status: asNumber,
+  order_confirmation_status: asNumber,
+  LogisticCode: asText,
+  State: asNumber,
+  AcceptTime: asText,
+  AcceptStation: asText,
+  Remark: asText,
+})
+type Told = NonNullable<ReturnType<typeof asNotice>>
 
 const { trade, logistics, invoice, service } = noticeKinds
 
@@ -52,15 +64,15 @@ const kindOfState = (state?: OrderState): TagKind => {
 }
 
 /** What the state of something is called, in the colour that goes with it. */
-const tag = (texts: readonly string[], kinds: readonly TagKind[], state: unknown): Tag[] => {
-  const text = texts[Number(state ?? NaN)]
-  return text ? [{ text, kind: kinds[Number(state)] ?? 'default' }] : []
+const tag = (texts: readonly string[], kinds: readonly TagKind[], state = NaN): Tag[] => {
+  const text = texts[state]
+  return text ? [{ text, kind: kinds[state] ?? 'default' }] : []
 }
 const outcome = ['default', 'primary', 'success', 'error'] as const
 
 const issued = 2
 function invoiceTags({ invoice_audit_status, audit_status, invoice_status }: Told): Tag[] {
-  const audit = Number(invoice_audit_status || audit_status || 0)
+  const audit = invoice_audit_status || audit_status || 0
   const tags = tag(invoiceAudits, ['primary', 'success', 'error', 'default'], audit)
   if (audit !== 1) return tags
   return [...tags, invoice_status === issued ? { text: '已开', kind: 'success' } : { text: '未开' }]
@@ -79,7 +91,7 @@ function orderTags({ orderStatus }: Told): Tag[] {
   return text ? [{ text, kind: kindOfState(stateOf({ status: orderStatus! })) }] : []
 }
 
-const traceText = ({ State }: Trace) => (Number(State) ? (traceStates[Number(State)] ?? '') : '')
+const traceText = ({ State }: Told) => (State ? (traceStates[State] ?? '') : '')
 
 /**
  * What a notice tells of its order; some name the order alone, which has to be known then. One that can't be read
@@ -89,9 +101,11 @@ export function readNotice(
   { m_sub_type, payload }: Pick<ServiceNotice, 'm_sub_type' | 'payload'>,
   order?: Partial<OrderRecord>,
 ) {
-  const said = readJson<Told>(payload, {})
-  const told: Told =
-    said.GoodsName || !order ? said : { ...returnBaseNoticeFromOrder(order as OrderRecord), ...said }
+  const said = fromJson(payload, asNotice, {})
+  const told =
+    said.GoodsName || !order
+      ? said
+      : { ...asNotice(returnBaseNoticeFromOrder(order as OrderRecord)), ...said }
   const { GoodsName, SkuName, total } = told
   const specification = handlerGoodSkuNameDispaly(SkuName)
   const tags: Record<number, () => Tag[]> = {
@@ -104,8 +118,8 @@ export function readNotice(
     [service]: () => serviceTags(told),
   }
   return {
-    orderId: Number(told.orderId) || 0,
-    shop: String(told.shopName ?? ''),
+    orderId: told.orderId ?? 0,
+    shop: told.shopName ?? '',
     goods: [GoodsName, specification && `（${specification}）`, GoodsName && total && `*${total}`]
       .filter(Boolean)
       .join(' '),

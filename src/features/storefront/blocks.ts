@@ -1,4 +1,4 @@
-import { pictures, readJson } from '@/common/text'
+import { asNumber, asText, fields, fromJson, listOf, pictures } from '@/common/text'
 import type { GoodsCard } from '@/features/goods/card'
 import type { GoodsRecord } from '@/features/goods/records'
 import type { DiyPart } from '@/features/shop/decoration'
@@ -10,8 +10,8 @@ export interface BlockEntry {
   link?: string
 }
 
-type BlockGoods = Pick<GoodsRecord, 'ID' | 'name' | 'goodsDesc' | 'GoodsBannerImgs'> &
-  Partial<Pick<GoodsRecord, 'marketPrice'>>
+type BlockGoods = Pick<GoodsRecord, 'ID'> &
+  Partial<Pick<GoodsRecord, 'name' | 'goodsDesc' | 'GoodsBannerImgs' | 'marketPrice'>>
 
 /** What a composed page can hold, whoever composed it. */
 export type Block =
@@ -51,19 +51,26 @@ export function readParts(parts: DiyPart[], goods?: GoodsCard[]): Block[] {
   return parts.flatMap(part => (Object.hasOwn(readers, part.types) ? readers[part.types](part) : []))
 }
 
-interface ComposedBlock {
-  components?: string
-  type?: number
-  list?: string
-  remake?: string
-}
+const asBlocks = listOf(fields({ components: asText, type: asNumber, list: asText, remake: asText }))
 
-interface ComposedItem extends BlockGoods {
-  url?: string
-  introduce?: string
-  imgurl?: string
-  publiczID?: number
-}
+const asItems = listOf(
+  fields({
+    ID: asNumber,
+    name: asText,
+    goodsDesc: asText,
+    GoodsBannerImgs: asText,
+    marketPrice: asNumber,
+    url: asText,
+    introduce: asText,
+    imgurl: asText,
+    publiczID: asNumber,
+  }),
+)
+
+type ComposedBlock = ReturnType<typeof readBlocks>[number]
+type ComposedItem = ReturnType<typeof readItems>[number]
+const readBlocks = (text?: string) => fromJson(text, asBlocks, [])
+const readItems = ({ list }: { list?: string }) => fromJson(list, asItems, [])
 
 /** Written in place of a link when a composed page was chosen. */
 const pageChosen = '已选择万能页,跳转地址被替换'
@@ -85,17 +92,25 @@ const columnsFor = (wanted: number, items: unknown[]) =>
 
 const goodsColumns: Record<number, number> = { 1: 1, 2: 2, 3: 3, 4: 2 }
 
+/** A place without an item stays free. */
+const asGoods = (items: ComposedItem[]) => items.map(({ ID = 0, ...item }) => ({ ID, ...item }))
+
 const composers: Record<string, (items: ComposedItem[], block: ComposedBlock) => Block[]> = {
   componentgoods: (goods, { type = 2, remake }) => [
     {
       kind: 'show',
-      goods,
+      goods: asGoods(goods),
       columns: columnsFor(goodsColumns[type] ?? 2, goods),
       heading: type === 4 ? remake : undefined,
     },
   ],
   componentmarker: (goods, { type }) => [
-    { kind: 'show', goods, columns: columnsFor(3, goods), ...(type === 9 ? markers[9] : markers.other) },
+    {
+      kind: 'show',
+      goods: asGoods(goods),
+      columns: columnsFor(3, goods),
+      ...(type === 9 ? markers[9] : markers.other),
+    },
   ],
   componentimg: (items, { type = 5 }) => [
     type === 8
@@ -106,53 +121,47 @@ const composers: Record<string, (items: ComposedItem[], block: ComposedBlock) =>
     urls(items)
       .slice(0, 1)
       .map(address => ({ kind: 'video', address })),
-  componenthead: ([head], { type }) => [
-    ...(type === 11
-      ? [{ kind: 'card' as const, picture: head.url!, name: head.name, text: head.introduce }]
-      : []),
-    { kind: 'pictures', pictures: [head.url!], columns: 1 },
-  ],
+  componenthead: ([{ url: picture, name, introduce: text }], { type }) =>
+    picture
+      ? [
+          ...(type === 11 ? [{ kind: 'card' as const, picture, name, text }] : []),
+          { kind: 'pictures', pictures: [picture], columns: 1 },
+        ]
+      : [],
   componentcategroy: items => [
     {
       kind: 'entries',
-      entries: items.map(item => ({ name: item.name, icon: item.imgurl, link: linkOf(item) })),
+      entries: items.map(item => ({ name: item.name ?? '', icon: item.imgurl, link: linkOf(item) })),
     },
   ],
 }
 
-/** What the shop has left out is empty. */
-const complete = (item: ComposedItem): ComposedItem => ({
-  ...item,
-  name: item.name ?? '',
-  marketPrice: item.marketPrice ?? undefined,
-})
-
 /** A home composed block by block: JSON in JSON. What can't be read is left out. */
 export function readComposed(text?: string): Block[] {
-  return readJson<(ComposedBlock | null)[]>(text, []).flatMap(block => {
-    const kind = block?.components ?? ''
-    const rows = readJson<(ComposedItem | null)[]>(block?.list, [])
-    const items = rows.filter(row => row !== null).map(complete)
-    return Object.hasOwn(composers, kind) && items.length ? composers[kind](items, block!) : []
+  return readBlocks(text).flatMap(block => {
+    const { components: kind = '' } = block
+    const items = readItems(block)
+    return Object.hasOwn(composers, kind) && items.length ? composers[kind](items, block) : []
   })
 }
 
-interface UniversalBlock {
-  type?: number | string
-  fileType?: number | string
-  address?: string
-  styles?: { width?: number | string; height?: number | string }
-}
+const asUniversal = listOf(
+  fields({
+    type: asNumber,
+    fileType: asNumber,
+    address: asText,
+    styles: fields({ width: asNumber, height: asNumber }),
+  }),
+)
 
 /**
  * A page that the mall composed of pictures and videos. One screen knows a block by its `type` and plays videos
  * with sound, the other by its `fileType`, where whatever is no picture is a silent video.
  */
 export function readUniversal(text: string | undefined, by: 'type' | 'fileType'): Block[] {
-  return readJson<(UniversalBlock | null)[]>(text, []).flatMap((block): Block[] => {
-    if (!block?.address) return []
-    const { address, styles } = block
-    const kind = Number(block[by])
+  return fromJson(text, asUniversal, []).flatMap((block): Block[] => {
+    const { address, styles, [by]: kind } = block
+    if (!address) return []
     if (kind === 1) return [{ kind: 'pictures', pictures: [address], columns: 1 }]
     if (by === 'type' && kind !== 2) return []
     const ratio = Number(styles?.width) / Number(styles?.height)

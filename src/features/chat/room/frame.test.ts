@@ -1,6 +1,16 @@
 import { expect, test } from 'vitest'
 import { buyer, owner, staff, type User } from '@/common/session'
-import { hearFrame, isEcho, isOwn, kinds, readMessage, writeFrame, writeHeartbeat, writerNote } from './frame'
+import {
+  hearFrame,
+  isEcho,
+  isOwn,
+  kinds,
+  readGoodsCard,
+  readMessage,
+  writeFrame,
+  writeHeartbeat,
+  writerNote,
+} from './frame'
 
 const user = (userType: User['userType'], wsUserId: number, shopID: number) =>
   ({ userType, wsUserId, shopID }) as User
@@ -41,6 +51,28 @@ test.each(['', '{', '[]', 'null', '{}', ...[0, 7, 97, 98, 99].map(kind => `{"ID"
   'the frame %s says nothing',
   text => expect(hearFrame(text)).toBeUndefined(),
 )
+
+test('a message with odd values is shown by what can be read of it', () => {
+  const odd = { toString: 1, valueOf: 1 }
+  const frame = { ID: '1', biz_type: 1, payload: odd, timestamp: odd, from_account: odd, from_type: 9 }
+  expect(hearFrame(JSON.stringify(frame))).toMatchObject({
+    content: '',
+    time: 0,
+    from: { id: 0, type: 0, org: 0 },
+  })
+})
+
+test.each([
+  [
+    { ID: 1, name: '茶', marketPrice: 5, bannerImgs: 'a,b' },
+    { ID: 1, name: '茶', cents: 5, picture: 'a' },
+  ],
+  [
+    { ID: 1, bannerImgs: ['a'], detailImgs: 'c', marketPrice: {} },
+    { ID: 1, picture: 'c' },
+  ],
+  [{ ID: 'x', name: '茶' }, undefined],
+])('the goods card %o', (card, read) => expect(readGoodsCard(JSON.stringify(card))).toEqual(read))
 
 test('whose side a message stands on, and which frame it answers', () => {
   const frame = writeFrame(clerk, service, 1, '好', 9)

@@ -1,6 +1,6 @@
 import { type Party, publicSelf, self } from '@/common/messaging'
 import { buyer, owner, staff, type User, type UserType } from '@/common/session'
-import { readJson } from '@/common/text'
+import { asNumber, asRecord, asText, fields, fromJson, pictures, type Reader } from '@/common/text'
 import { settings } from '@/store/settings'
 import { customerService } from '../roomId'
 
@@ -94,23 +94,26 @@ function splitPayload(kind: number, payload: string): [content: string, extra: s
   return [webAddress(address), extra]
 }
 
+const asUserType: Reader<UserType> = value =>
+  ([buyer, owner, staff] as const).find(type => type === asNumber(value))
+
 /** Reads a stored row or a pushed frame; nothing when it is no message at all. */
 export function readMessage(row: Record<string, unknown>): Message | undefined {
   const party = (prefix: string): Party => ({
-    id: Number(row[`${prefix}_account`]) || 0,
-    type: (Number(row[`${prefix}_type`]) || 0) as UserType,
-    org: Number(row[`${prefix}_organize`]) || 0,
+    id: asNumber(row[`${prefix}_account`]) ?? 0,
+    type: asUserType(row[`${prefix}_type`]) ?? 0,
+    org: asNumber(row[`${prefix}_organize`]) ?? 0,
   })
-  const [id, kind] = [Number(row.ID), Number(row.biz_type)]
-  if (!(id > 0) || !(kind > 0)) return
-  const payload = String(row.payload ?? '')
+  const [id = 0, kind = 0] = [row.ID, row.biz_type].map(asNumber)
+  if (id <= 0 || kind <= 0) return
+  const payload = asText(row.payload) ?? ''
   const [content, extra] = splitPayload(kind, payload)
   return {
     id,
     kind,
     from: party('from'),
     writer: party('actual_from'),
-    time: Number(row.timestamp) || 0,
+    time: asNumber(row.timestamp) ?? 0,
     payload,
     content,
     extra,
@@ -119,7 +122,7 @@ export function readMessage(row: Record<string, unknown>): Message | undefined {
 
 /** What a pushed frame says to people; heartbeats, receipts, unknown and broken frames say nothing. */
 export function hearFrame(text: string): Message | undefined {
-  const message = readMessage(readJson<Record<string, unknown>>(text, {}))
+  const message = readMessage(fromJson(text, asRecord, {}))
   return message && message.kind <= kinds.goods ? message : undefined
 }
 
@@ -140,19 +143,19 @@ export const isEcho = ({ writer, time, payload }: Message, frame: Frame) =>
   time === frame.timestamp &&
   payload === frame.payload
 
-/** The item on a goods card; a broken card shows none. */
-export interface GoodsCard {
-  ID: number
-  name: string
-  /** In cents. */
-  marketPrice: number
-  bannerImgs?: string
-  detailImgs?: string
-}
+const asGoodsCard = fields({
+  ID: asNumber,
+  name: asText,
+  marketPrice: asNumber,
+  bannerImgs: asText,
+  detailImgs: asText,
+})
 
+/** The item on a goods card; a broken card shows none. */
 export function readGoodsCard(payload: string) {
-  const card = readJson<Partial<GoodsCard>>(payload, {})
-  return Number(card.ID) > 0 ? (card as GoodsCard) : undefined
+  const { ID = 0, name, marketPrice: cents, bannerImgs, detailImgs } = fromJson(payload, asGoodsCard, {})
+  const [picture] = [...pictures(bannerImgs), ...pictures(detailImgs)]
+  return ID > 0 ? { ID, name, cents, picture } : undefined
 }
 
 /** In service rooms a shop's people learn who of them wrote; everybody else, only that somebody did. */

@@ -1,5 +1,5 @@
 import { apiaxios } from '@/common/request'
-import { readJson } from '@/common/text'
+import { asNumber, asText, fields, fromJson, listOf, type Reader } from '@/common/text'
 
 export interface NamedLink {
   name: string
@@ -20,20 +20,31 @@ type OfficeRecord = Partial<
   >
 >
 
-/** A text that can't be read counts as missing, so that one slip of the operator empties one section only. */
-const read = readJson
+const asLink: Reader<NamedLink> = value => {
+  const { name, url = '' } = fields({ name: asText, url: asText })(value) ?? {}
+  return name === undefined ? undefined : { name, url }
+}
+const asTopic: Reader<Topic> = value => {
+  const topic = fields({ url: asText, arr: listOf(asNumber) })(value)
+  return topic && { arr: [], ...topic }
+}
+
+// A text that can't be read counts as missing, so that one slip of the operator empties one section only.
+const readText = (text?: string | null) => fromJson(text, asText, '')
+const readTexts = (text?: string | null) => fromJson(text, listOf(asText), [])
+const readLinks = (text?: string | null) => fromJson(text, listOf(asLink), [])
 
 export const readOffice = (record: OfficeRecord) => ({
-  logoUrl: read(record.logo, ''),
-  toplist: read<NamedLink[]>(record.tab, []),
-  publicize: read(record.naving, ''),
+  logoUrl: readText(record.logo),
+  toplist: readLinks(record.tab),
+  publicize: readText(record.naving),
   /** The install package or its download page. */
-  publicizeHref: read(record.naving_href, ''),
-  actives: read<string[]>(record.avtive, []),
-  essence: read<Topic[]>(record.ess, []),
-  footlist: read<NamedLink[]>(record.footer, []),
-  qrArr: read<string[]>(record.qr_arr, []),
-  qr: read(record.qr, ''),
+  publicizeHref: readText(record.naving_href),
+  actives: readTexts(record.avtive),
+  essence: fromJson(record.ess, listOf(asTopic), []),
+  footlist: readLinks(record.footer),
+  qrArr: readTexts(record.qr_arr),
+  qr: readText(record.qr),
 })
 
 export const findOffice = (options?: { loading: true }) =>

@@ -1,3 +1,4 @@
+import { asNumber, asText, fields, fromJson } from '@/common/text'
 import { buildAddress } from '@/runtime/address'
 import { settings } from '@/store/settings'
 
@@ -9,15 +10,12 @@ export interface Place {
   addres: string
 }
 
+const asPlace = fields({ lat: asNumber, lng: asNumber, title: asText, addres: asText })
+
 /** Reads a place from its JSON text; nothing when the text names no position. */
 export function readPlace(mapData: string | undefined): Place | undefined {
-  try {
-    const { lat, lng, title = '', addres = '' } = JSON.parse(mapData ?? '')
-    const place = { lat: parseFloat(lat), lng: parseFloat(lng), title, addres }
-    return Math.abs(place.lat) <= 90 && Math.abs(place.lng) <= 180 ? place : undefined
-  } catch {
-    return undefined
-  }
+  const { lat = NaN, lng = NaN, title = '', addres = '' } = fromJson(mapData, asPlace, {})
+  return Math.abs(lat) <= 90 && Math.abs(lng) <= 180 ? { lat, lng, title, addres } : undefined
 }
 
 /** The web address that opens the place in the map application. */
