@@ -29,6 +29,18 @@ test.each([
     { ok: true, data: { list: [1] } },
     undefined,
   ],
+  [
+    'fields without a value',
+    { code: 0, data: { list: [{ ID: 1, name: null, shop: { tel: null } }], reinvoice: null, total: 1 } },
+    { ok: true, data: { list: [{ ID: 1, shop: {} }], reinvoice: null, total: 1 } },
+    undefined,
+  ],
+  [
+    'a record of its own',
+    { ErrorCode: 0, Data: { ID: 1, name: null } },
+    { ok: true, data: { ID: 1 } },
+    undefined,
+  ],
   ['an empty text for a list', { code: 0, data: { list: '' } }, { ok: true, data: {} }, undefined],
   [
     'a refusal',
@@ -81,9 +93,22 @@ test('an expired session leads to one sign-in page, however many requests find i
   expect(shown.toast?.text).toBe('授权已过期请重新登录')
   vi.advanceTimersByTime(800)
   expect(open.mock.calls).toEqual([['/pages/login/login', undefined]])
-
-  expect(await apiaxios2(quiet)).toMatchObject({ why: 'refused', msg: '授权已过期请重新登录' })
 })
+
+test.each([{ reload: true }, undefined])(
+  'a service that finds the session expired is heard, and leads nowhere by itself',
+  async Data => {
+    const open = vi.spyOn(stack, 'open').mockImplementation(() => {})
+    vi.stubGlobal('fetch', answers({ ErrorCode: 7, ErrorMsg: 'Token is expired', Data }))
+    const msg = '授权已过期请重新登录'
+    expect(await apiaxios2({ ...quiet, hideToast: true })).toEqual({ ok: false, why: 'expired', msg })
+    expect(shown.toast).toBeUndefined()
+    await apiaxios2({ ...quiet, refused: '获取失败' })
+    expect(shown.toast?.text).toBe(msg)
+    vi.advanceTimersByTime(5000)
+    expect(open).not.toHaveBeenCalled()
+  },
+)
 
 test('requests carry the session and the encoding of their method', async () => {
   const fetch = answers({ code: 0 })

@@ -8,7 +8,7 @@ import { getStorage } from './session'
 
 export type Reply<T> =
   | { ok: true; data: T }
-  /** `expired` is already on its way to the sign-in page. */
+  /** `expired`: the session has ended, so that asking again is no use. `apiaxios` leads to the sign-in page then. */
   | { ok: false; why: 'refused' | 'failed' | 'expired'; msg: string; /** Of a refusal. */ code?: number }
 
 export interface RequestOptions {
@@ -44,12 +44,27 @@ interface Answer {
   data: unknown
 }
 
-/** Where a server has nothing to list it may send a text, and null for a row that is gone. */
-function withCleanList(data: unknown) {
-  if (typeof data !== 'object' || data === null || !('list' in data)) return data
-  const { list } = data
-  if (Array.isArray(list)) return { ...data, list: list.filter(row => row !== null) }
-  return list === '' ? { ...data, list: undefined } : data
+/** A field without a value may come as null, which nobody has to tell from one that is missing. */
+function withoutNulls(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(withoutNulls)
+  if (typeof value !== 'object' || value === null) return value
+  const given = Object.entries(value).filter(([, field]) => field !== null)
+  return Object.fromEntries(given.map(([name, field]) => [name, withoutNulls(field)]))
+}
+
+/**
+ * Where a server has nothing to list it may send a text, and null for a row that is gone. Null in the place of a
+ * whole record says that there is none.
+ */
+function readData(data: unknown) {
+  if (typeof data !== 'object' || data === null || Array.isArray(data) || 'ID' in data)
+    return withoutNulls(data)
+  const parts = Object.entries(data).map(([name, part]) => {
+    if (name === 'list' && part === '') return [name, undefined]
+    const rows = name === 'list' && Array.isArray(part) ? part.filter(row => row !== null) : part
+    return [name, withoutNulls(rows)]
+  })
+  return Object.fromEntries(parts)
 }
 
 /** The main server answers {code, msg, data}, the services {ErrorCode, ErrorMsg, Data}. */
@@ -59,7 +74,7 @@ function readAnswer(body: unknown): Answer {
   return {
     code: (code ?? ErrorCode) as number | undefined,
     msg: String(msg || ErrorMsg || ''),
-    data: withCleanList(code === undefined ? (Data ?? data) : data),
+    data: readData(code === undefined ? (Data ?? data) : data),
   }
 }
 
@@ -80,7 +95,7 @@ function fingerprint(text: string) {
   return `${text.length}:${hash}`
 }
 
-async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply<T>> {
+async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
   const headers = {
     'x-token': getStorage('utoken') ?? '',
@@ -111,16 +126,20 @@ async function send<T>(options: RequestOptions, expires: boolean): Promise<Reply
     if (options.done) toast(options.done)
     return { ok: true, data: (answer.data ?? {}) as T }
   }
-  if (answer && expires && isExpired(answer)) return signInAgain(answer.msg)
+  if (answer && (isExpired(answer) || (!leadsToSignIn && answer.msg in expiryTexts))) {
+    const msg = expiryTexts[answer.msg] ?? answer.msg
+    if (leadsToSignIn || !options.hideToast) toast(msg, { duration: 1000 })
+    if (leadsToSignIn) leadToSignIn(800)
+    return { ok: false, why: 'expired', msg }
+  }
 
   const msg = answer ? refusal(options, answer.msg) : (options.failed ?? '网络异常，请稍后重试')
   if (!options.hideToast) toast(msg)
   return { ok: false, why: answer ? 'refused' : 'failed', msg, code: answer?.code }
 }
 
-function refusal({ refused }: RequestOptions, msg: string) {
-  return typeof refused === 'function' ? refused(msg) : (refused ?? expiryTexts[msg] ?? msg)
-}
+const refusal = ({ refused }: RequestOptions, msg: string) =>
+  typeof refused === 'function' ? refused(msg) : (refused ?? expiryTexts[msg] ?? msg)
 
 /** Sends a request to the main server; `url` is the path below its base. */
 export function apiaxios<T = unknown>(options: RequestOptions) {
@@ -132,6 +151,7 @@ export function apiaxios2<T = unknown>(options: RequestOptions) {
   return send<T>(options, false)
 }
 
+/** How the main server says it; of the services some give the reason alone. */
 function isExpired({ data }: Answer) {
   const fields = Object.entries(data ?? {})
   return fields.length === 1 && fields[0][0] === 'reload' && fields[0][1] === true
@@ -142,11 +162,4 @@ const expiryTexts: Record<string, string> = {
   "Couldn't handle this token:": 'token解析错误请重新登录',
   "That's not even a token": 'token解析错误请重新登录',
   'Token not active yet': 'token解析错误请重新登录',
-}
-
-function signInAgain(reason: string): Reply<never> {
-  const msg = expiryTexts[reason] ?? reason
-  toast(msg, { duration: 1000 })
-  leadToSignIn(800)
-  return { ok: false, why: 'expired', msg }
 }

@@ -50,6 +50,8 @@ export function usePagedList<T>({
   const total = shallowRef(0)
   /** What the server gave as its reason for the last page that it refused. */
   const refusal = shallowRef('')
+  /** It did so because the session has ended. */
+  const isExpired = shallowRef(false)
   let page = 0
   /** Marks the load under way; a reply with an older mark is dropped. */
   let run = 0
@@ -78,7 +80,8 @@ export function usePagedList<T>({
   }
 
   function fail(reply?: Reply<unknown>) {
-    refusal.value = reply?.ok === false && reply.why === 'refused' ? reply.msg : ''
+    refusal.value = reply?.ok === false && reply.why !== 'failed' ? reply.msg : ''
+    isExpired.value = reply?.ok === false && reply.why === 'expired'
     state.value = 'failed'
   }
 
@@ -125,6 +128,7 @@ export function usePagedList<T>({
     total,
     state,
     refusal,
+    isExpired,
     isEmpty: computed(() => {
       // Where more pages follow, a list is not empty because all that it shows is being removed.
       const left = state.value === 'ended' ? rows : state.value === 'ready' ? all : undefined

@@ -13,7 +13,7 @@ export function useSummaries<T>(find: (id: number) => Promise<Reply<T | undefine
     const reply = await find(id)
     awaited.delete(id)
     if (reply.ok && reply.data) summaries.set(id, reply.data)
-    else if (!reply.ok && reply.why === 'failed') asked.delete(id)
+    else if (!reply.ok && reply.why !== 'refused') asked.delete(id)
   }
 
   return {

@@ -31,7 +31,7 @@ const prefixes: [bankName: string, debit: string, credit?: string][] = [
 ]
 
 /** Who issued a card, read from its number; nothing for a card that is not known. */
-export function bankCardAttribution(number: string): CardOrigin | undefined {
+export function bankCardAttribution(number = ''): CardOrigin | undefined {
   const prefix = number.slice(0, 6)
   for (const [bankName, debit, credit] of prefixes) {
     if (debit.split(' ').includes(prefix)) return { bankName, cardTypeName: '储蓄卡' }

@@ -36,7 +36,7 @@ export const toTyped = (coupon: CouponRecord): TypedCoupon => ({
   activation_number: String(coupon.activation_number || ''),
   number: String(coupon.number),
   able_goods_id: coupon.able_goods_id,
-  dead_line: coupon.dead_line.split('T')[0],
+  dead_line: (coupon.dead_line ?? '').split('T')[0],
 })
 
 /** No amount of a coupon is above its threshold: one that is comes down to it. */

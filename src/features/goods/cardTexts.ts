@@ -31,7 +31,7 @@ export const salesText = (count: number) => (count > 0 ? `已售${sell(count)}` 
 /** The image host draws the picture at this height. */
 export const changeheight = (picture: string) => `${picture}?h=200`
 
-export function cardName({ name }: GoodsCard, layout: CardLayout) {
+export function cardName({ name = '' }: GoodsCard, layout: CardLayout) {
   return cutText(name.trim(), layouts[layout].nameLength)
 }
 
