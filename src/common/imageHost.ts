@@ -1,6 +1,6 @@
 import { upload } from '@/runtime/http'
 import { settings } from '@/store/settings'
-import { asText, fields, fromJson } from './text'
+import { asText, fields, readJson } from './text'
 
 const asStored = fields({ state: asText, url: asText })
 
@@ -16,7 +16,7 @@ export async function uploadToImageHost(
       fields: { AppId: settings.website, path, ...fields },
       file,
     })
-    const { state, url } = fromJson(answer.data, asStored, {})
+    const { state, url } = readJson(answer.data, asStored, {})
     if (state === 'success') return url
     console.warn('image host refused the file', answer)
   } catch (error) {

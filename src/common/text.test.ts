@@ -6,7 +6,6 @@ import {
   fields,
   fileSize,
   filterDict,
-  fromJson,
   getMobileBehind4,
   handlerGoodSkuNameDispaly,
   listOf,
@@ -40,14 +39,6 @@ test.each([
   [filterDict(3, states), undefined],
 ])('%s', (shown, expected) => expect(shown).toBe(expected))
 
-test('a JSON text that is broken or holds something else counts as missing', () => {
-  expect(readJson('{"a":1}', {})).toEqual({ a: 1 })
-  expect(['{"a"', '[1]', 'null', '7', '', undefined].map(text => readJson(text, { a: 0 }))).toEqual(
-    Array(6).fill({ a: 0 }),
-  )
-  expect(readJson<number[]>('{}', [])).toEqual([])
-})
-
 const asCard = fields({ name: asText, price: asNumber, more: listOf(fields({ id: asNumber })) })
 
 test.each<[string | undefined, object | string]>([
@@ -62,8 +53,11 @@ test.each<[string | undefined, object | string]>([
     'none',
   ]),
 ])('what others wrote is read field by field: %s', (text, read) =>
-  expect(fromJson<object | string>(text, asCard, 'none')).toEqual(read),
+  expect(readJson<object | string>(text, asCard, 'none')).toEqual(read),
 )
+
+test('a JSON text of another kind counts as missing', () =>
+  expect(['{}', '7'].map(text => readJson(text, listOf(asText), []))).toEqual([[], []]))
 
 test('pictures without a gap', () => expect(pictures('a.png,,b.png,')).toEqual(['a.png', 'b.png']))
 

@@ -55,20 +55,9 @@ export const fields =
   }
 
 /** What a JSON text of others holds; `otherwise` when it is no JSON, or holds something else. */
-export function fromJson<T>(text: string | null | undefined, as: Reader<T>, otherwise: NoInfer<T>): T {
+export function readJson<T>(text: string | null | undefined, as: Reader<T>, otherwise: NoInfer<T>): T {
   try {
     return as(JSON.parse(text ?? '')) ?? otherwise
-  } catch {
-    return otherwise
-  }
-}
-
-/** The value that a JSON text holds; `otherwise` when the text is none, or holds another kind of value. */
-export function readJson<T>(text: string | null | undefined, otherwise: T): T {
-  const kind = (value: unknown) => (value === null ? 'null' : Array.isArray(value) ? 'list' : typeof value)
-  try {
-    const value = JSON.parse(text ?? '')
-    return kind(value) === kind(otherwise) ? value : otherwise
   } catch {
     return otherwise
   }

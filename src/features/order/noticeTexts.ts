@@ -1,4 +1,4 @@
-import { asNumber, asText, fields, fromJson, handlerGoodSkuNameDispaly } from '@/common/text'
+import { asNumber, asText, fields, handlerGoodSkuNameDispaly, readJson } from '@/common/text'
 import type { Tag, TagKind } from '@/features/notice/tags'
 import { returnBaseNoticeFromOrder } from './notice'
 import { traceStates } from './parcel/useTrace'
@@ -101,7 +101,7 @@ export function readNotice(
   { m_sub_type, payload }: Pick<ServiceNotice, 'm_sub_type' | 'payload'>,
   order?: Partial<OrderRecord>,
 ) {
-  const said = fromJson(payload, asNotice, {})
+  const said = readJson(payload, asNotice, {})
   const told =
     said.GoodsName || !order
       ? said

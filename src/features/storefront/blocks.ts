@@ -1,4 +1,4 @@
-import { asNumber, asText, fields, fromJson, listOf, pictures } from '@/common/text'
+import { asNumber, asText, fields, listOf, pictures, readJson } from '@/common/text'
 import type { GoodsCard } from '@/features/goods/card'
 import type { GoodsRecord } from '@/features/goods/records'
 import type { DiyPart } from '@/features/shop/decoration'
@@ -69,8 +69,8 @@ const asItems = listOf(
 
 type ComposedBlock = ReturnType<typeof readBlocks>[number]
 type ComposedItem = ReturnType<typeof readItems>[number]
-const readBlocks = (text?: string) => fromJson(text, asBlocks, [])
-const readItems = ({ list }: { list?: string }) => fromJson(list, asItems, [])
+const readBlocks = (text?: string) => readJson(text, asBlocks, [])
+const readItems = ({ list }: { list?: string }) => readJson(list, asItems, [])
 
 /** Written in place of a link when a composed page was chosen. */
 const pageChosen = '已选择万能页,跳转地址被替换'
@@ -159,7 +159,7 @@ const asUniversal = listOf(
  * with sound, the other by its `fileType`, where whatever is no picture is a silent video.
  */
 export function readUniversal(text: string | undefined, by: 'type' | 'fileType'): Block[] {
-  return fromJson(text, asUniversal, []).flatMap((block): Block[] => {
+  return readJson(text, asUniversal, []).flatMap((block): Block[] => {
     const { address, styles, [by]: kind } = block
     if (!address) return []
     if (kind === 1) return [{ kind: 'pictures', pictures: [address], columns: 1 }]

@@ -1,7 +1,7 @@
 import type { WebSocket } from '@fastify/websocket'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { buyer, staff } from '../../../../src/common/session'
-import { readJson } from '../../../../src/common/text'
+import { asRecord, readJson } from '../../../../src/common/text'
 import { customerService } from '../../../../src/features/chat/roomId'
 import { chatRooms } from '../rooms'
 import type { Message, Room } from '../tables'
@@ -110,7 +110,7 @@ export async function chat(app: FastifyInstance, mall: Mall) {
       if (!place) return socket.close()
       let message: Message | undefined
       try {
-        message = keep(readJson<Input>(String(data), {}), room, place.speaker)
+        message = keep(readJson(String(data), asRecord, {}), room, place.speaker)
       } catch {
         return
       }

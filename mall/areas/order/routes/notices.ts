@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { role } from '../../../../src/common/roles'
 import { buyer, staff } from '../../../../src/common/session'
-import { readJson } from '../../../../src/common/text'
+import { asNumber, fields, readJson } from '../../../../src/common/text'
 import { noticeKinds } from '../../../../src/features/order/sendNotices'
 import type { Addressee } from '../../chat/tables'
 import { inputOf, number, text } from '../../../input'
@@ -16,7 +16,7 @@ export function orderNotices(app: FastifyInstance, mall: Mall) {
     const { subType, payload } = inputOf(request)
     const kind = number(subType)
     if (!noticeTitles[kind]) throw new Refusal('通知类型不正确')
-    const { orderId } = readJson<{ orderId?: number }>(text(payload), {})
+    const { orderId } = readJson(text(payload), fields({ orderId: asNumber }), {})
     const { order, side } = ownOrder(mall, mall.speaker(request), orderId)
 
     const isToBuyer =

@@ -1,6 +1,6 @@
 import { type Party, publicSelf, self } from '@/common/messaging'
 import { buyer, owner, staff, type User, type UserType } from '@/common/session'
-import { asNumber, asRecord, asText, fields, fromJson, pictures, type Reader } from '@/common/text'
+import { asNumber, asRecord, asText, fields, pictures, type Reader, readJson } from '@/common/text'
 import { settings } from '@/store/settings'
 import { customerService } from '../roomId'
 
@@ -122,7 +122,7 @@ export function readMessage(row: Record<string, unknown>): Message | undefined {
 
 /** What a pushed frame says to people; heartbeats, receipts, unknown and broken frames say nothing. */
 export function hearFrame(text: string): Message | undefined {
-  const message = readMessage(fromJson(text, asRecord, {}))
+  const message = readMessage(readJson(text, asRecord, {}))
   return message && message.kind <= kinds.goods ? message : undefined
 }
 
@@ -153,7 +153,7 @@ const asGoodsCard = fields({
 
 /** The item on a goods card; a broken card shows none. */
 export function readGoodsCard(payload: string) {
-  const { ID = 0, name, marketPrice: cents, bannerImgs, detailImgs } = fromJson(payload, asGoodsCard, {})
+  const { ID = 0, name, marketPrice: cents, bannerImgs, detailImgs } = readJson(payload, asGoodsCard, {})
   const [picture] = [...pictures(bannerImgs), ...pictures(detailImgs)]
   return ID > 0 ? { ID, name, cents, picture } : undefined
 }

@@ -1,5 +1,5 @@
 import { apiaxios } from '@/common/request'
-import { asNumber, asText, fields, fromJson, listOf, type Reader } from '@/common/text'
+import { asNumber, asText, fields, listOf, type Reader, readJson } from '@/common/text'
 
 export interface NamedLink {
   name: string
@@ -30,9 +30,9 @@ const asTopic: Reader<Topic> = value => {
 }
 
 // A text that can't be read counts as missing, so that one slip of the operator empties one section only.
-const readText = (text?: string | null) => fromJson(text, asText, '')
-const readTexts = (text?: string | null) => fromJson(text, listOf(asText), [])
-const readLinks = (text?: string | null) => fromJson(text, listOf(asLink), [])
+const readText = (text?: string | null) => readJson(text, asText, '')
+const readTexts = (text?: string | null) => readJson(text, listOf(asText), [])
+const readLinks = (text?: string | null) => readJson(text, listOf(asLink), [])
 
 export const readOffice = (record: OfficeRecord) => ({
   logoUrl: readText(record.logo),
@@ -41,7 +41,7 @@ export const readOffice = (record: OfficeRecord) => ({
   /** The install package or its download page. */
   publicizeHref: readText(record.naving_href),
   actives: readTexts(record.avtive),
-  essence: fromJson(record.ess, listOf(asTopic), []),
+  essence: readJson(record.ess, listOf(asTopic), []),
   footlist: readLinks(record.footer),
   qrArr: readTexts(record.qr_arr),
   qr: readText(record.qr),

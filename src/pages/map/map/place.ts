@@ -1,4 +1,4 @@
-import { asNumber, asText, fields, fromJson } from '@/common/text'
+import { asNumber, asText, fields, readJson } from '@/common/text'
 import { buildAddress } from '@/runtime/address'
 import { settings } from '@/store/settings'
 
@@ -14,7 +14,7 @@ const asPlace = fields({ lat: asNumber, lng: asNumber, title: asText, addres: as
 
 /** Reads a place from its JSON text; nothing when the text names no position. */
 export function readPlace(mapData: string | undefined): Place | undefined {
-  const { lat = NaN, lng = NaN, title = '', addres = '' } = fromJson(mapData, asPlace, {})
+  const { lat = NaN, lng = NaN, title = '', addres = '' } = readJson(mapData, asPlace, {})
   return Math.abs(lat) <= 90 && Math.abs(lng) <= 180 ? { lat, lng, title, addres } : undefined
 }
 
