@@ -33,6 +33,7 @@ import { orderNotices } from './areas/order/routes/notices'
 import { orders } from './areas/order/routes/orders'
 import { outside } from './areas/account/routes/outside'
 import { paymentPage } from './areas/order/routes/paymentPage'
+import { timePasser } from './areas/order/passTime'
 import { payments } from './areas/order/routes/payments'
 import { reviewed } from './areas/account/routes/proofs'
 import { reviews } from './areas/review/routes'
@@ -87,6 +88,7 @@ const services: {
 export function createMall({ client = 'dist', mall = openMall() }: MallOptions = {}) {
   const app = fastify({ logger: { level: 'error' }, forceCloseConnections: true })
   readBodies(app)
+  app.addHook('preHandler', timePasser(mall))
   app.register(compress, { encodings: ['gzip'] })
   app.register(websocket, { options: { maxPayload: 1024 * 1024 } })
   // The services have their own answers to this; see `answerAs`.

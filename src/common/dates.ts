@@ -10,6 +10,10 @@ export const hasHappened = (time: Time | null | undefined) =>
 /** In milliseconds. */
 export const hour = 3_600_000
 export const day = 24 * hour
+/** The mall counts its days in the time of Beijing, which is so far ahead of the servers'. */
+export const beijing = 8 * hour
+/** The first midnight in Beijing from this moment on. */
+export const nextMidnight = (time: number) => Math.ceil((time + beijing) / day) * day - beijing
 const milliseconds = (time: Time) => new Date(time).getTime()
 
 /** Writes a time by a pattern such as "yyyy-MM-dd hh:mm:ss", in local time; "-" for an unset or unreadable one. */

@@ -1,6 +1,4 @@
 import { identityVersion, multipleAt } from '../../../src/features/chain/records'
-import { moveFault } from '../../../src/features/order/moves'
-import { stateOf } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Mall } from '../../mall'
 import type { Order } from '../order/record'
@@ -85,7 +83,6 @@ export function bookOrder({ store, now }: Booking, order: Order) {
     pieces: order.total,
     money,
     cashback_number: money * (multipleAt(cashback, now()) + Number(hasProof)),
-    is_settled: false,
   })
 
   const own = nodesOf(store, user_id, chain.ID)
@@ -123,20 +120,11 @@ export function unbookOrder({ store }: Booking, { ID }: Order) {
     for (const row of table.all()) if (row.order_id === ID) table.delete(row.ID)
 }
 
-const kept = ['received', 'done', 'exchanged', 'returnRefused', 'exchangeRefused']
-
-/** Commissions are settled once the goods can't be sent back any more. */
-export function settleOrders({ store, now }: Booking) {
-  for (const purchase of store.chainPurchases.all()) {
-    if (purchase.is_settled) continue
-    const order = store.orders.find(purchase.order_id)!
-    if (!kept.includes(stateOf(order)!) || !moveFault(order, 'returnAsked', 'buyer', now())) continue
-    purchase.is_settled = true
-    order.is_money = 1
-    for (const earning of store.chainEarnings.all()) {
-      if (earning.order_id !== order.ID) continue
-      earning.is_money = true
-      reward({ store }, order, earning.user_id, earning.points)
-    }
+/** Whoever has earned on an order gets it, once. */
+export function payCommissions({ store }: Pick<Mall, 'store'>, order: Order) {
+  for (const earning of store.chainEarnings.all()) {
+    if (earning.order_id !== order.ID || earning.is_money) continue
+    earning.is_money = true
+    reward({ store }, order, earning.user_id, earning.points)
   }
 }

@@ -100,7 +100,6 @@ test('a commission is settled once the goods can no longer come back, and then t
   decidePayment(mall, preparePayment(mall, [order], order.totalFee), true)
   // Who is a member already stays where they are, whoever has shared the item.
   expect(store.chainEarnings.all().some(({ order_id }) => order_id === order.ID)).toBe(false)
-  const purchase = () => store.chainPurchases.all().find(({ order_id }) => order_id === order.ID)
 
   const change = (who: typeof buyer, status: number, more = {}) =>
     who('PUT', '/api/order/updateOrderStatus', { ID: order.ID, status, ...more })
@@ -108,12 +107,12 @@ test('a commission is settled once the goods can no longer come back, and then t
   await change(buyer, orderStatus.received)
   const isSettled = async () => {
     await mall.ask('GET', '/market/user/queryChainUserList1', { chain_id, shop_id: 305 })
-    return [purchase()?.is_settled, order.is_money === 1]
+    return order.is_money === 1
   }
   order.GoodsService = '1'
-  expect(await isSettled()).toEqual([false, false])
+  expect(await isSettled()).toBe(false)
   mall.time.ahead = 7 * day
-  expect(await isSettled()).toEqual([true, true])
+  expect(await isSettled()).toBe(true)
   mall.time.ahead = 0
   const answer = await change(buyer, orderStatus.returnAsked, { return_change_reason: '不想要了' })
   expect(answer.msg).toContain('已分账')

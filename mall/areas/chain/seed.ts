@@ -23,7 +23,7 @@ import { shops } from '../shop/seed/shops'
 import { skus } from '../goods/seed/skus'
 import { daysAgo } from '../../time'
 import { Table } from '../../store'
-import { bookOrder, settleOrders } from './booking'
+import { bookOrder } from './booking'
 import type { ChainNode, Earning, Purchase, Store } from './tree'
 
 const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
@@ -312,7 +312,6 @@ function grown(): [ChainNode[], Purchase[], Earning[]] {
     chainEarnings: new Table<Earning>(),
   } as unknown as Store
   for (const order of chainOrders) bookOrder({ store, now: () => Date.parse(order.paid_time) }, order)
-  settleOrders({ store, now: Date.now })
   return [store.chainKeys.all(), store.chainPurchases.all(), store.chainEarnings.all()]
 }
 export const [nodes, purchases, earnings]: [ChainNode[], Purchase[], Earning[]] = grown()

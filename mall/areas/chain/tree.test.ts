@@ -4,7 +4,8 @@ import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
 import { newOrder } from '../order/record'
 import { balance } from '../points/ledger'
-import { bookOrder, settleOrders, unbookOrder } from './booking'
+import { settleOrders } from '../order/settling'
+import { bookOrder, unbookOrder } from './booking'
 import { figuresOf, leave } from './tree'
 
 const mall = testMall()

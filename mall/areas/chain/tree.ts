@@ -26,8 +26,6 @@ export interface Purchase extends Row {
   money: number
   /** By how much it raises what its buyer may earn. */
   cashback_number: number
-  /** The goods can't come back any more. */
-  is_settled: boolean
 }
 
 /** What a purchase has paid somebody above its buyer. */

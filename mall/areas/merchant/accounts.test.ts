@@ -1,4 +1,5 @@
 import { afterAll, expect, test } from 'vitest'
+import { day } from '../../../src/common/dates'
 import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
 import { dateIn } from './routes/accounts'
@@ -21,6 +22,15 @@ test('days, months and members add up to what came in and went back', async () =
   const { data: rows } = await owner('GET', '/api/shopuser/getUserConsumptionCountList', { shop_id: 301 })
   expect(members.amount_in_shop).toBe(all.in_money - all.out_money)
   expect(members).toMatchObject({ member: rows.total, amount: sum(rows.list, 'amount') })
+})
+
+test('figures move on with time, whoever else looks at the orders', async () => {
+  const unpaid = async () =>
+    (await (await mall.as('owner01'))('GET', '/api/order/getShopOrderMoney', { ShopID: 301 })).data.money
+      .Money
+  expect(await unpaid()).toBeGreaterThan(0)
+  mall.time.ahead = day
+  expect(await unpaid()).toBe(0)
 })
 
 test('a period ends with its last second, by the clocks of the shops', async () => {

@@ -1,18 +1,21 @@
+import { hasHappened } from '../../../src/common/dates'
 import { type Actor, isRepeated, moveFault } from '../../../src/features/order/moves'
 import { type OrderState, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import { unbookOrder } from '../chain/booking'
-import { pointsStart } from '../points/ledger'
+import { firstDayAfter, pointsStart } from '../points/ledger'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
 import { isPaid } from './money'
 import { giveBack } from './place'
 import type { Order } from './record'
 
-/** Points that waited for a decision start with it. */
+/** Points that waited for a decision start after it. */
 const pointsResume = (time: string, { points_start, return_change_time }: Order) => ({
   points_start:
-    points_start && points_start > return_change_time && points_start < time ? time : points_start,
+    points_start && points_start > return_change_time && points_start < time
+      ? firstDayAfter(Date.parse(time))
+      : points_start,
 })
 
 /** What the mall itself notes at a change. */
@@ -20,7 +23,8 @@ const notes: Partial<Record<OrderState, (time: string, order: Order) => Partial<
   shipped: time => ({ deliver_time: time }),
   received: time => ({ receive_time: time, points_start: pointsStart(time) }),
   // What is picked up or done at once is never received.
-  done: (time, { points_start }) => ({ points_start: points_start ?? pointsStart(time) }),
+  done: (time, { receive_time, points_start }) =>
+    hasHappened(receive_time) ? {} : { receive_time: time, points_start: points_start ?? pointsStart(time) },
   returnRefused: pointsResume,
   exchangeRefused: pointsResume,
   exchanged: pointsResume,
@@ -30,16 +34,17 @@ const notes: Partial<Record<OrderState, (time: string, order: Order) => Partial<
   refunded: time => ({ refundTime: time, pay_status: '2' }),
 }
 
-/** The one way in which an order's state changes. */
+/** The one way in which an order's state changes. What happens by itself may have happened before somebody asks. */
 export function changeOrder(
   mall: Mall,
   order: Order,
   to: OrderState,
   by: Actor,
   fields: Partial<Order> = {},
+  at = mall.now(),
 ) {
   if (isRepeated(order, to, by, fields)) return order
-  const time = new Date(mall.now()).toISOString()
+  const time = new Date(at).toISOString()
   const fault = moveFault(order, to, by, time, fields)
   if (fault) throw new Refusal(fault)
   if (to === 'refunding' && !isPaid(mall, order)) throw new Refusal('未找到订单相关支付记录')

@@ -6,7 +6,7 @@ import type { Order } from './record'
 /** What each tab of the order lists shows, by the code that it sends. */
 const classes: Partial<Record<string, OrderState[]>> = {
   1: ['unpaid'],
-  2: ['paid'],
+  2: ['paid', 'refundRefused'],
   3: ['shipped', 'toPickUp'],
   4: ['received'],
   6: ['returnAsked', 'exchangeAsked'],

@@ -1,9 +1,10 @@
 import { day } from '../../../src/common/dates'
-import { byCourier, stateOf } from '../../../src/features/order/records'
-import { settleOrders } from '../chain/booking'
+import { byCourier, type OrderState, stateOf } from '../../../src/features/order/records'
+import { expirePoints } from '../points/bindings'
 import type { Mall } from '../../mall'
 import { changeOrder } from './change'
 import type { Order } from './record'
+import { settleOrders } from './settling'
 import { signedAfter } from './traces'
 
 /** When an order that is on its way counts as received: a day after it was signed for, or after seven days. */
@@ -16,26 +17,38 @@ function receivedBy(order: Order) {
 /** Goods that are exchanged travel back and forth meanwhile. */
 const exchangeTakes = 7 * day
 
+/** What becomes of an order by itself, and at which moment. */
+const ownWays: Partial<
+  Record<OrderState, { to: OrderState; at: (order: Order) => number; fields?: Partial<Order> }>
+> = {
+  unpaid: { to: 'cancelled', at: ({ CreatedAt }) => Date.parse(CreatedAt) + day },
+  shipped: { to: 'received', at: receivedBy, fields: { is_auto_receive: true } },
+  exchanging: { to: 'exchanged', at: ({ UpdatedAt }) => Date.parse(UpdatedAt) + exchangeTakes },
+}
+
 /** Does what has become due since somebody last asked. */
 export function passTime(mall: Mall) {
   const { store, now } = mall
   for (const order of store.orders.all()) {
-    const state = stateOf(order)
-    if (state === 'unpaid' && Date.parse(order.CreatedAt) + day <= now()) {
-      changeOrder(mall, order, 'cancelled', 'mall')
-    }
-    if (state === 'shipped' && receivedBy(order) <= now()) {
-      changeOrder(mall, order, 'received', 'mall', { is_auto_receive: true })
-    }
-    if (state === 'exchanging' && Date.parse(order.UpdatedAt) + exchangeTakes <= now()) {
-      changeOrder(mall, order, 'exchanged', 'mall')
-    }
+    const way = ownWays[stateOf(order)!]
+    if (way && way.at(order) <= now()) changeOrder(mall, order, way.to, 'mall', way.fields, way.at(order))
   }
   for (const refund of store.refunds.all()) {
     const order = store.orders.find(refund.order_id)!
     if (stateOf(order) !== 'refunding' || refund.ends > now()) continue
     refund.success_time = new Date(refund.ends).toISOString()
-    changeOrder(mall, order, 'refunded', 'mall')
+    changeOrder(mall, order, 'refunded', 'mall', {}, refund.ends)
   }
   settleOrders(mall)
+  expirePoints(mall)
+}
+
+/** The same for every request: once a second is enough for those that read no order. */
+export function timePasser(mall: Mall) {
+  let last = -Infinity
+  return async () => {
+    if (Math.abs(mall.now() - last) < 1000) return
+    last = mall.now()
+    passTime(mall)
+  }
 }

@@ -130,6 +130,8 @@ test('a parcel travels, is signed for and counts as received a day later', async
   mall.time.ahead = 3 * day + hour
   await traces()
   expect(one).toMatchObject({ status: orderStatus.received, is_auto_receive: true })
+  // It was so before anybody asked.
+  expect(Date.parse(one.receive_time)).toBe(Date.parse(one.deliver_time) + 3 * day)
 })
 
 test('an exchange is over a week after the shop has agreed', async () => {
@@ -177,7 +179,8 @@ test('a refund needs a payment, returns what was charged, and ends a moment late
   mall.time.ahead = 4000
   await buyer('GET', '/api/order/findOrder', { ID: one.ID })
   expect(stateOf(one)).toBe('refunded')
-  expect(mall.store.refunds.all().filter(({ order_id }) => order_id === one.ID)).toHaveLength(1)
+  const refunds = mall.store.refunds.all().filter(({ order_id }) => order_id === one.ID)
+  expect(refunds.map(({ success_time }) => success_time)).toEqual([one.refundTime])
   expect(await paymentOf(one)).toMatchObject({ trade_state: 'REFUND' })
 })
 

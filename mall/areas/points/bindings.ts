@@ -1,4 +1,4 @@
-import { setupStatus } from '../../../src/features/points/records'
+import { type PointsSetup, setupStatus } from '../../../src/features/points/records'
 import type { Mall } from '../../mall'
 import { onOffer } from '../goods/routes/goods'
 import type { SeedGoods } from '../goods/seed/goods'
@@ -7,13 +7,8 @@ import type { SeedGoods } from '../goods/seed/goods'
 export const isPointsGoods = (goods: SeedGoods) =>
   onOffer(goods) && !goods.is_serve && Boolean(goods.integral_res || goods.max_value)
 
-/** A shop's points; they run out by themselves. */
-export function setupOf({ store, now }: Mall, shop: number) {
-  const setup = store.pointsSetups.all().find(({ shop_id }) => shop_id === shop)
-  if (setup?.integral_status === setupStatus.issued && Date.parse(setup.dead_line) < now())
-    setup.integral_status = setupStatus.expired
-  return setup
-}
+export const setupOf = ({ store }: Mall, shop: number) =>
+  store.pointsSetups.all().find(({ shop_id }) => shop_id === shop)
 
 /** All points that a shop has issued. */
 export const issuedTotal = ({ store }: Mall, shop: number) =>
@@ -42,4 +37,18 @@ export function showPromise(mall: Mall, goods: number) {
   const rule = activeRules(mall, goods).find(({ remaining }) => remaining > 0)
   const { rebate = 0, max_value = 0 } = rule ?? {}
   mall.store.goods.update(goods, { integral_res: rebate, max_value })
+}
+
+/** Issues a shop's points, or ends that: the cards of its goods say so. */
+export function setIssue(mall: Mall, setup: PointsSetup, status: number) {
+  setup.integral_status = status
+  for (const { shop_id, goods_id } of mall.store.boundGoods.all())
+    if (shop_id === setup.shop_id) showPromise(mall, goods_id)
+}
+
+/** Points are good until the day that their shop has set. */
+export function expirePoints(mall: Mall) {
+  for (const setup of mall.store.pointsSetups.all())
+    if (setup.integral_status === setupStatus.issued && Date.parse(setup.dead_line) < mall.now())
+      setIssue(mall, setup, setupStatus.expired)
 }

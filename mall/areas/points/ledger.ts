@@ -1,4 +1,4 @@
-import { day, hour, unsetTime } from '../../../src/common/dates'
+import { beijing, day, nextMidnight, unsetTime } from '../../../src/common/dates'
 import { type OrderState, stateOf } from '../../../src/features/order/records'
 import type { PointsRule } from '../../../src/features/points/records'
 import type { Mall } from '../../mall'
@@ -69,9 +69,6 @@ export const earned = (rule: Giving, pieces: number) => ({
   watch_time: rule.watch_time,
 })
 
-/** Points wait as long as the goods may still come back. */
-export const pointsStart = (received: string) => new Date(Date.parse(received) + 7 * day).toISOString()
-
 const withoutPoints: OrderState[] = [
   'unpaid',
   'cancelled',
@@ -83,9 +80,14 @@ const withoutPoints: OrderState[] = [
 ]
 const undecided: OrderState[] = ['returnAsked', 'returning', 'exchangeAsked', 'exchanging', 'refundAsked']
 
-/** The mall counts its days in the time of Beijing. */
-const beijing = 8 * hour
 const dayOf = (time: number) => Math.floor((time + beijing) / day)
+
+/** Points are collected by whole days: the first one after this moment. */
+export const firstDayAfter = (time: number) => new Date(nextMidnight(time)).toISOString()
+
+/** Points wait as long as the goods may still come back. */
+export const pointsStart = (received: string) => firstDayAfter(Date.parse(received) + 7 * day)
+
 /** The last second before a day begins. */
 const endBefore = (dayNumber: number) => new Date(dayNumber * day - beijing - 1000).toISOString()
 

@@ -97,7 +97,8 @@ test('an order gives its points a week after receipt, and none once its money is
   await buyer('PUT', '/api/order/updateOrderStatus', { ID: kept!.ID, status: orderStatus.received })
   expect(await lists()).toEqual([[kept!.ID], []])
 
-  mall.time.ahead = 7 * day
+  // The first day to sign is a whole one.
+  mall.time.ahead = 8 * day
   buyer = await mall.as('buyer01')
   expect(await lists()).toEqual([[], [kept!.ID]])
 })
@@ -138,6 +139,13 @@ test('cards promise what the rules of an item give, as long as its shop issues p
   expect([rule.remaining, item.integral_res]).toEqual([2, 77])
   await owner('PUT', `${market}updateIntegralNotNull`, { ID: 1301, integral_status: 2 })
   expect(item.integral_res).toBe(0)
+
+  await owner('PUT', `${market}updateIntegralNotNull`, { ID: 1301, integral_status: 3 })
+  expect(item.integral_res).toBe(77)
+  mall.store.pointsSetups.update(1301, { dead_line: new Date(mall.now() + day / 2).toISOString() })
+  mall.time.ahead = day
+  const cards = await mall.ask('GET', '/api/shop_goods/getShop_goodsList', { ids: item.ID })
+  expect(cards.data.list[0]).toMatchObject({ ID: item.ID, integral_res: 0 })
 })
 
 test('nobody reads or changes the points of others', async () => {

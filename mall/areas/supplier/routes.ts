@@ -1,6 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer, owner, type ShopRecord } from '../../../src/common/session'
-import { stateOf } from '../../../src/features/order/records'
 import { type Input, inputOf, number, text } from '../../input'
 import type { Mall } from '../../mall'
 import { countOrders } from '../order/lists'
@@ -133,15 +132,15 @@ function supplied(app: FastifyInstance, { store, speaker }: Mall) {
     const { supplier, shop } = pair(request)
     const own = store.orders.all().filter(order => order.supplier_id === supplier && order.ShopID === shop)
     const { WaitPay, WaitSent, WaitGet, ReturnGoods } = countOrders(own, {})
-    // What is done and not sent back, at the price that the shop pays.
-    const done = own.filter(order => stateOf(order) === 'done' && !order.is_money)
+    // What can't be sent back any more, at the price that the shop pays.
+    const settled = own.filter(({ is_money }) => is_money === 1)
     return {
       list: {
         WaitPayCount: WaitPay,
         WaitGoCount: WaitSent,
         WaitReceiveCount: WaitGet,
         AfterCount: ReturnGoods,
-        SumMoney: done.reduce((sum, order) => sum + costOf(order), 0),
+        SumMoney: settled.reduce((sum, order) => sum + costOf(order), 0),
       },
     }
   })

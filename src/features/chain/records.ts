@@ -1,4 +1,4 @@
-import { day, hasHappened, hour, type Time } from '@/common/dates'
+import { beijing, day, hasHappened, type Time } from '@/common/dates'
 
 /** A shop's programme: who buys its goods through a member joins below them, and both levels above earn. */
 export interface ChainRecord {
@@ -154,7 +154,6 @@ export interface SpecialGoods {
   goods_id: number
 }
 
-const beijing = 8 * hour
 /** The date in Beijing at this time. */
 export const dayIn = (time: Time) => new Date(new Date(time).getTime() + beijing).toISOString().slice(0, 10)
 

@@ -80,6 +80,7 @@ const isTheirTurn = ({ order, side }: Sight) => {
 /** Whether the buyer may send the goods back; the details know the invoice, and leave a chain's goods to the list. */
 const mayComeBack = ({ order, place, invoice }: Sight) =>
   !keepsGoods(order) &&
+  order.is_money !== 1 &&
   !isApproved(invoice) &&
   orderAmounts(order).due > 0 &&
   !(place === 'details' && order.chain_id)

@@ -53,7 +53,6 @@ export function keepsGoods(order: OrderRecord): string | undefined {
   if (order.is_fast) return '快速交易的订单无法退货和退款'
   if (String(order.GoodsService) === '0') return '该商品不支持退换货'
   if (order.integral_id) return '积分商品无法退货'
-  if (order.is_money === 1) return '该订单已分账，无法退货'
   if (order.invoice_audit_status === 1) return '该订单已申请发票并审核通过，无法退货'
 }
 
@@ -83,7 +82,11 @@ const hurdles: Partial<
     (order.document_url ? '文档商品不支持退款' : undefined) ??
     nothingPaid(order) ??
     tooLate(order, 'refund', now),
-  returnAsked: (order, _by, now) => keepsGoods(order) ?? nothingPaid(order) ?? tooLate(order, 'return', now),
+  returnAsked: (order, _by, now) =>
+    keepsGoods(order) ??
+    nothingPaid(order) ??
+    tooLate(order, 'return', now) ??
+    (order.is_money === 1 ? '该订单已分账，无法退货' : undefined),
   exchangeAsked: keepsGoods,
   returning: ({ return_change_numbers }, _by, _now, before) =>
     before.return_change_numbers && return_change_numbers !== before.return_change_numbers

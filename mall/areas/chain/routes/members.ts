@@ -12,7 +12,6 @@ import type {
 import { orderAmounts } from '../../../../src/features/order/summary'
 import { flag, type Input, inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
-import { passTime } from '../../order/passTime'
 import type { Order } from '../../order/record'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
@@ -77,8 +76,6 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
     const input = inputOf(request)
     const chain = store.chains.find(input.chain_id)
     if (!chain) throw new Refusal('链不存在')
-    // What has been settled meanwhile is shown so.
-    passTime(mall)
     const figures = figuresOf(store, chain.ID)
     const below = (place: number) =>
       list(

@@ -1,8 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { hasHappened, hour } from '../../../../src/common/dates'
+import { beijing, hasHappened, hour } from '../../../../src/common/dates'
 import { yuan } from '../../../../src/common/money'
 import { owner } from '../../../../src/common/session'
-import { type OrderState, stateOf } from '../../../../src/features/order/records'
+import { stateOf } from '../../../../src/features/order/records'
 import { orderAmounts } from '../../../../src/features/order/summary'
 import { inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
@@ -52,10 +52,8 @@ function totals(flows: Flow[]) {
   }
 }
 
-const china = 8 * hour
-
 /** A moment as the shops' calendar shows it: "2026-05-02" to the day. */
-export const dateIn = (time: string) => new Date(Date.parse(time) + china).toISOString().slice(0, 10)
+export const dateIn = (time: string) => new Date(Date.parse(time) + beijing).toISOString().slice(0, 10)
 
 /** Dates come as the calendar's, without a zone. */
 const momentOf = (date: string) => Date.parse(`${date.replace(' ', 'T')}+08:00`)
@@ -81,9 +79,6 @@ function periods(flows: Flow[], length: number, within: string) {
     })
 }
 
-/** Paid, but not yet the shop's own. */
-const underWay: OrderState[] = ['paid', 'toPickUp', 'shipped', 'received']
-
 /** The figures and the money of a shop, for its owner alone. */
 export function accounts(app: FastifyInstance, { store, speaker, now }: Mall) {
   function ownOrders(request: FastifyRequest) {
@@ -97,8 +92,8 @@ export function accounts(app: FastifyInstance, { store, speaker, now }: Mall) {
   app.get('/order/getShopOrderMoney', async request => {
     const orders = ownOrders(request)
     const { WaitPay, WaitSent, WaitGet, ReturnGoods } = countOrders(orders, {})
-    const waiting = orders.filter(order => underWay.includes(stateOf(order)!) && order.is_money !== 1)
-    const toCome = waiting.reduce((sum, order) => sum + orderAmounts(order).due, 0)
+    const underWay = flowsOf(orders.filter(({ is_money }) => is_money !== 1))
+    const toCome = sumOf(underWay, 1) - sumOf(underWay, 2)
     return {
       money: { Money: WaitPay, UnPay: WaitSent, Deliver: WaitGet, AfterSales: toCome, Unsign: ReturnGoods },
     }

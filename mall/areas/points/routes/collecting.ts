@@ -4,7 +4,6 @@ import { buyer } from '../../../../src/common/session'
 import type { Entitlement } from '../../../../src/features/points/records'
 import { flag, type Input, inputOf, number, originOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
-import { passTime } from '../../order/passTime'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
 import { activeRules } from '../bindings'
@@ -32,10 +31,9 @@ const signedAlready = '99999'
 const over = '88888'
 
 /** Market service: what buyers have in points, and how they collect it day by day. */
-function routes(app: FastifyInstance, mall: Mall) {
+export function collectingRoutes(app: FastifyInstance, mall: Mall) {
   const { store, sessions } = mall
   const own = (request: FastifyRequest) => sessions.own(request, buyer, inputOf(request).user_id).id
-  app.addHook('preHandler', async () => passTime(mall))
 
   const shown = ({
     order,
@@ -193,7 +191,3 @@ function routes(app: FastifyInstance, mall: Mall) {
     return { reintegral: gift && { goods_id: gift.goods_id, watch_time: gift.watch_time } }
   })
 }
-
-/** A part of its own: time passes before each of its answers. */
-export const collectingRoutes = (app: FastifyInstance, mall: Mall) =>
-  void app.register(async part => routes(part, mall))

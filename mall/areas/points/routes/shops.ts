@@ -8,7 +8,7 @@ import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
 import type { Desk } from '../../../area'
-import { isPointsGoods, issuedTotal, setupOf, showPromise } from '../bindings'
+import { isPointsGoods, issuedTotal, setIssue, setupOf, showPromise } from '../bindings'
 
 const written: Shape<
   Pick<
@@ -100,9 +100,7 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
     }
     if (to !== approved && to !== issued) throw new Refusal('审核通过后不可更改')
     if (to === issued && setup.integral_status !== issued) setup.issue_date = time()
-    setup.integral_status = to
-    for (const { goods_id } of store.boundGoods.all().filter(({ shop_id }) => shop_id === setup.shop_id))
-      showPromise(mall, goods_id)
+    setIssue(mall, setup, to)
     return setup
   })
 

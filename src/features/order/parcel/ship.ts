@@ -1,4 +1,4 @@
-import { hour } from '@/common/dates'
+import { beijing } from '@/common/dates'
 import { filled } from '@/common/form/checks'
 import { apiaxios } from '@/common/request'
 import { toast } from '@/runtime/feedback'
@@ -21,7 +21,7 @@ interface Shipment {
 const logisticsTypes: Record<number, number> = { 1: 4, 2: 1, 3: 3 }
 
 /** The moment by the clocks of Beijing, as WeChat wants it. */
-export const beijingTime = (now: number) => `${new Date(now + 8 * hour).toISOString().slice(0, 19)}+08:00`
+export const beijingTime = (now: number) => `${new Date(now + beijing).toISOString().slice(0, 19)}+08:00`
 
 /** WeChat keeps the money of an order placed in the mini-program until it hears that the goods are sent. */
 async function tellWeChat(order: OrderRecord, shipment: Shipment) {
