@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { changeOrder } from '../mall/areas/order/change'
 import { decidePayment, preparePayment } from '../mall/areas/order/payments'
-import { day } from '../src/common/dates'
+import { collectingOf, collectToday } from '../mall/areas/points/ledger'
+import { day, nextMidnight } from '../src/common/dates'
 import { expect, test } from './mall'
 import { loseAnswer, refuse } from './network'
 import { button, openOnTop } from './phone'
@@ -148,7 +149,7 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
 
   await page.clock.install()
   for (const { days, paid, balance, missed } of [
-    { days: 7, paid: 10, balance: 10, missed: 0 },
+    { days: 8, paid: 10, balance: 10, missed: 0 },
     { days: 1, paid: 10, balance: 20, missed: 0 },
     { days: 2, paid: 10, balance: 30, missed: 1 },
   ]) {
@@ -196,6 +197,24 @@ test('two phones that sign at the same moment are paid once, and a lost answer i
     phones.map(phone => expect(phone.getByRole('dialog', { name: /签到成功|今日已经签到/ })).toBeVisible()),
   )
   expect(mall.store.ledger.all()).toHaveLength(before + 1)
+})
+
+test('who looks at their points over midnight signs for the new day', async ({
+  page,
+  mall,
+  signIn,
+  passTime,
+}) => {
+  const open = collectingOf(mall, 5).filter(({ phase }) => phase === 'open')
+  for (const points of open) collectToday(mall, points)
+  await signIn('buyer01')
+  await page.clock.install()
+  await page.goto('/#/pages/user/integration/mainbody/integration')
+  await expect(button(page, '今日已签')).toBeDisabled()
+  const night = nextMidnight(mall.now()) - mall.now() + 10_000
+  passTime(night)
+  await page.clock.fastForward(night)
+  await expect(button(page, '积分签到')).toBeEnabled()
 })
 
 test('who stops watching is back at their points, once, and has signed nothing', async ({
