@@ -70,16 +70,29 @@ test('from a card to an order: specification, new address, coupon and points, ri
   await expect(pay(page, '299.98')).toBeVisible()
 })
 
+async function signInToBuy(page: Page) {
+  const login = page.getByRole('dialog', { name: '买家登录' })
+  await login.getByPlaceholder('请输入账号/手机号').fill('buyer01')
+  await login.getByPlaceholder('请输入密码').fill('orange123')
+  await login.getByRole('button', { name: '登 录' }).click()
+}
+
+async function registerToBuy(page: Page) {
+  await page.getByRole('tab', { name: '手机注册登录' }).click()
+  await page.getByPlaceholder('手机号').fill('13912345678')
+  await button(page, '获取验证码').click()
+  await expect(page.getByText('5分钟内有效').first()).toBeVisible()
+  await page.getByPlaceholder('验证码').fill('123456')
+  await button(page, '登 录/注 册').click()
+}
+
 test('a guest who wants to buy signs in and comes back to the same choice', async ({ page }) => {
   await page.goto(goodsPage)
   await page.getByRole('button', { name: /选择颜色,尺码/ }).click()
   await sheet(page).getByRole('radio', { name: '燕麦色 L', exact: true }).click()
   await button(page, '增加').click()
   await button(page, '确定').click()
-  const login = page.getByRole('dialog', { name: '买家登录' })
-  await login.getByPlaceholder('请输入账号/手机号').fill('buyer01')
-  await login.getByPlaceholder('请输入密码').fill('orange123')
-  await login.getByRole('button', { name: '登 录' }).click()
+  await signInToBuy(page)
   await expect(sheet(page).getByRole('radio', { name: '燕麦色 L', exact: true })).toBeChecked()
   await expect(pay(page, '277.80')).toBeVisible()
 })
@@ -88,18 +101,52 @@ test('a new buyer is given the red packet of the goods, and it comes off the pri
   await page.goto(goodsPage)
   await page.getByRole('button', { name: /^红包/ }).click()
   await button(page, '查看').click()
-  await page.getByRole('tab', { name: '手机注册登录' }).click()
-  await page.getByPlaceholder('手机号').fill('13912345678')
-  await button(page, '获取验证码').click()
-  await expect(page.getByText('5分钟内有效').first()).toBeVisible()
-  await page.getByPlaceholder('验证码').fill('123456')
-  await button(page, '登 录/注 册').click()
+  await registerToBuy(page)
   await expect(page.getByRole('dialog', { name: '新人红包' })).toContainText('3.00元红包')
   await button(page, '開').click()
   await expect(sheet(page)).toContainText('已减3元')
   await expect(pay(page, '135.90')).toBeVisible()
   await pay(page, '135.90').click()
   await expect(toast(page)).toHaveText('请选择收货地址')
+})
+
+test('who registers in the middle of buying takes the red packet first', async ({ page }) => {
+  await page.goto(goodsPage)
+  await buy(page).click()
+  await registerToBuy(page)
+  await expect(button(page, '開')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+  await button(page, '開').click()
+  await expect(pay(page, '135.90')).toBeVisible()
+  await expect(button(page, '開')).toBeHidden()
+})
+
+test('a tap on the buy button counts before the goods are there, also for a guest', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  const category = `/#/pages/grid/grid?id=${mall.store.goods.find(hoodie)!.second_id}&title=上装`
+  const openEarly = async (endpoint: string) => {
+    const arrive = await delayAnswer(page, endpoint)
+    await page.getByRole('link', { name: '连帽卫衣 豆绿' }).click()
+    await buy(page).click()
+    return arrive
+  }
+  await page.goto(category)
+  const specifications = await openEarly('/getSkuList')
+  await signInToBuy(page)
+  specifications()
+  await expect(pay(page, '138.90')).toBeVisible()
+  await expect(button(page, '增加')).toBeVisible()
+
+  await signIn('buyer01')
+  await page.goto('about:blank')
+  await page.goto(category)
+  const goods = await openEarly('/findShop_goods')
+  await expect(toast(page)).toContainText('请稍候')
+  goods()
+  await expect(pay(page, '138.90')).toBeVisible()
 })
 
 test('what changed while the sheet was open is said, shown, and not ordered', async ({
@@ -233,6 +280,9 @@ test('points pay for a limited number of pieces, and a refused red packet is loo
   await page.goto(goodsPage)
   await buy(page).click()
   const quantity = sheet(page).getByRole('textbox', { name: '数量' })
+  await quantity.fill('1.5')
+  await quantity.blur()
+  await expect(quantity).toHaveValue('1')
   await quantity.fill('9')
   await expect(pay(page, '1247.10')).toBeVisible()
   await sheet(page).getByRole('button', { name: /^积分/ }).click()

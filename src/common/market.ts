@@ -1,6 +1,7 @@
 import { buildAddress, type Parameters } from '@/runtime/address'
 import { settings } from '@/store/settings'
-import { apiaxios2, type RequestOptions } from './request'
+import { apiaxios2, type Reply, type RequestOptions } from './request'
+import { buyer, signedIn } from './session'
 
 /** Asks a part of the market service, which takes all parameters in the address. It says only what `texts` do. */
 const askAt =
@@ -16,3 +17,9 @@ const askAt =
 export const askChains = askAt(settings.aggregatedlinkServiceAddress)
 export const askCoupons = askAt(settings.couponAddress)
 export const askPoints = askAt(settings.integralAddress)
+
+/** Asks for what a buyer has of their own; nobody else has any. */
+export async function askOwn<T>(ask: (uid: number) => Promise<Reply<T>>): Promise<Reply<Partial<T>>> {
+  const user = signedIn()
+  return user?.userType === buyer ? ask(user.uid) : { ok: true, data: {} }
+}

@@ -22,6 +22,8 @@ export interface RequestOptions {
    * changed before it is sent again has a name here, and the answer may then be about its older form.
    */
   isNew?: boolean | string
+  /** Sent a second time when the first request fails: for answers on which money or a right depends. */
+  again?: boolean
   /** Shows the indicator, with this text: for what the user has set off and must wait for. */
   loading?: true | string
   /** Says nothing when it goes wrong: the caller does. */
@@ -95,6 +97,15 @@ function fingerprint(text: string) {
   return `${text.length}:${hash}`
 }
 
+/** Nothing when no usable answer comes. */
+async function exchange(question: HttpRequest) {
+  try {
+    return readAnswer((await request(question)).data)
+  } catch (error) {
+    console.warn('request failed', question.url, error)
+  }
+}
+
 async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
   const headers = {
@@ -109,14 +120,10 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   const request_key = wish ? (unanswered.get(wish) ?? randomText()) : undefined
   if (request_key) unanswered.set(wish, request_key)
 
-  let answer: Answer | undefined
-  try {
-    const url = addressWith(options.url, { request_key })
-    answer = readAnswer((await request({ url, method, headers, data: options.data })).data)
-    unanswered.delete(wish)
-  } catch (error) {
-    console.warn('request failed', options.url, error)
-  }
+  const url = addressWith(options.url, { request_key })
+  const ask = () => exchange({ url, method, headers, data: options.data })
+  const answer = (await ask()) ?? (options.again ? await ask() : undefined)
+  if (answer) unanswered.delete(wish)
   if (options.loading) {
     await wait(indicatorTime)
     hideLoading()

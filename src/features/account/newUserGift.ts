@@ -18,6 +18,7 @@ const shop = settings.fallbackShop
  */
 export async function grantNewUserGift(uid: number) {
   const found = await askChains<{ renuis?: SignInActivity }>('findNewUserIntegralSign', {}, 'GET', {
+    again: true,
     refused: '查找新用户签到活动失败',
     failed: '查找新用户签到活动出错',
   })
@@ -37,7 +38,12 @@ export async function grantNewUserGift(uid: number) {
       status: 9,
     },
     'POST',
-    { refused: '创建新用户签到活动订单失败', failed: '创建新用户签到活动订单出错' },
+    {
+      isNew: true,
+      again: true,
+      refused: '创建新用户签到活动订单失败',
+      failed: '创建新用户签到活动订单出错',
+    },
   )
   if (!order.ok) return false
   if (!order.data.id) {
@@ -49,6 +55,8 @@ export async function grantNewUserGift(uid: number) {
     url: '/address/createShop_Address_Process',
     method: 'POST',
     data: JSON.stringify({ order_id: order.data.id, user_id: uid }),
+    isNew: true,
+    again: true,
     refused: '创建新用户签到活动订单相关失败',
     failed: '创建新用户签到活动订单相关出错',
   })
@@ -58,7 +66,12 @@ export async function grantNewUserGift(uid: number) {
     'createNewUserSign',
     { user_id: uid, integral_id: activity.ID, shop_id: shop, order_id: order.data.id },
     'POST',
-    { refused: '添加新用户签到活动记录出错', failed: '添加新用户签到活动记录出错' },
+    {
+      isNew: true,
+      again: true,
+      refused: '添加新用户签到活动记录出错',
+      failed: '添加新用户签到活动记录出错',
+    },
   )
   return signed.ok
 }

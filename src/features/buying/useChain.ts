@@ -1,7 +1,7 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
-import { askChains } from '@/common/market'
-import { buyer, signedIn } from '@/common/session'
-import { findGoodsChain, type GoodsChain } from '@/features/goods/goodsChain'
+import { computed, reactive, ref } from 'vue'
+import { askChains, askOwn } from '@/common/market'
+import { useAnswer } from '@/common/useAnswer'
+import { findGoodsChain } from '@/features/goods/goodsChain'
 
 /** A buyer's membership in a chain, under which they buy and share. */
 interface ChainKey {
@@ -15,28 +15,32 @@ interface ChainKey {
 
 /** The marketing chain of an item, if it has one, and the buyer's keys in it. */
 export function useChain(goods_id: number, withKeys: boolean) {
-  const active = shallowRef<GoodsChain>()
-  const keys = shallowRef<ChainKey[]>([])
-  const chosenKey = ref<number>()
-
-  async function load() {
-    active.value = (await findGoodsChain(goods_id))?.chain
-    const user = signedIn()
-    if (!active.value || !withKeys || user?.userType !== buyer) return
-    const own = await askChains<{ ids?: ChainKey[] }>('getChainUserID', {
-      chain_id: active.value.ID,
-      user_id: user.uid,
-    })
-    keys.value = (own.ok && own.data.ids) || []
-    chosenKey.value ??= keys.value[0]?.chain_user_id
-  }
+  const active = useAnswer(
+    () => findGoodsChain(goods_id),
+    ({ chain }) => chain,
+  )
+  const keys = useAnswer(
+    () =>
+      askOwn(user_id =>
+        askChains<{ ids?: ChainKey[] }>('getChainUserID', { chain_id: active.value!.ID, user_id }),
+      ),
+    ({ ids }) => ids ?? [],
+  )
+  const chosen = ref<number>()
 
   return reactive({
     id: computed(() => active.value?.ID ?? 0),
     icon: computed(() => active.value?.icon ?? ''),
-    keys,
-    chosenKey,
-    load,
+    keys: computed(() => keys.value ?? []),
+    chosenKey: computed({
+      get: () => chosen.value ?? keys.value?.[0]?.chain_user_id,
+      set: key => (chosen.value = key),
+    }),
+    /** Asks for what is not known yet. */
+    async settle() {
+      await active.settle()
+      if (active.value && withKeys) await keys.settle()
+    },
   })
 }
 

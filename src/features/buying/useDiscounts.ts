@@ -1,6 +1,7 @@
-import { computed, reactive, type Ref, ref, shallowRef, watch } from 'vue'
-import { askCoupons, askPoints } from '@/common/market'
+import { computed, reactive, type Ref, ref, watch } from 'vue'
+import { askCoupons, askOwn, askPoints } from '@/common/market'
 import { buyer, signedIn } from '@/common/session'
+import { useAnswer } from '@/common/useAnswer'
 import {
   fittingCoupon,
   type GoodsCoupon,
@@ -37,12 +38,42 @@ export function useDiscounts(
   /** The coupon that the buyer has come to use. It pays until they choose otherwise. */
   meantCoupon?: number,
 ) {
-  const offered = shallowRef<OfferedCoupon[]>([])
-  const holdings = shallowRef<Holding[]>([])
-  const coupons = computed(() => offered.value.map(coupon => withHolding(coupon, holdings.value)))
+  const where = () => ({ shop_id: shopId.value, able_goods_id: goods.value!.ID })
+  const offered = useAnswer(
+    () => askCoupons<{ list?: OfferedCoupon[] }>('getCouponProcessLists', where()),
+    ({ list }) => list ?? [],
+  )
+  const holdings = useAnswer(
+    () =>
+      askOwn(user_id =>
+        askCoupons<{ goods_coupon?: Holding[] }>('getUserGoodsCoupon', { user_id, ...where() }),
+      ),
+    ({ goods_coupon }) => goods_coupon ?? [],
+  )
+  const coupons = computed(() =>
+    (offered.value ?? []).map(coupon => withHolding(coupon, holdings.value ?? [])),
+  )
   const couponId = ref<number>()
-  const rules = shallowRef<PointsRule[]>([])
-  const ownPoints = ref(0)
+
+  const bound = useAnswer(
+    () => {
+      const user = signedIn()
+      return askPoints<{ list?: PointsRule[] }>('getIntegralSkus', {
+        goods_id: goods.value!.ID,
+        shop_id: shopId.value,
+        user_id: user?.userType === buyer && host.redPackets ? user.uid : undefined,
+      })
+    },
+    ({ list }) => list ?? [],
+  )
+  /** Without pieces left a specification sells like any other. */
+  const rules = computed(() => (bound.value ?? []).filter(({ remaining }) => remaining > 0))
+  const balance = useAnswer(
+    () =>
+      askOwn(user_id => askPoints<{ list?: number }>('getUserIntegral', { user_id, shop_id: shopId.value })),
+    ({ list }) => Number(list) || 0,
+  )
+  const ownPoints = computed(() => balance.value ?? 0)
   const points = ref(0)
   const red = useRedPacket(goods, specification)
 
@@ -65,39 +96,11 @@ export function useDiscounts(
   }))
   const price = computed(() => quote(choice.value))
 
-  async function loadCoupons() {
-    const where = { shop_id: shopId.value, able_goods_id: goods.value!.ID }
-    const user = signedIn()
-    const [all, own] = await Promise.all([
-      askCoupons<{ list?: OfferedCoupon[] }>('getCouponProcessLists', where),
-      user?.userType === buyer
-        ? askCoupons<{ goods_coupon?: Holding[] }>('getUserGoodsCoupon', { user_id: user.uid, ...where })
-        : undefined,
-    ])
-    if (all.ok) offered.value = all.data.list ?? []
-    if (!own) holdings.value = []
-    else if (own.ok) holdings.value = own.data.goods_coupon ?? []
-    keepUsable()
-  }
-
-  async function loadPoints() {
-    const user = signedIn()
-    const shop = { shop_id: shopId.value }
-    const isBuyer = user?.userType === buyer
-    const [all, own] = await Promise.all([
-      askPoints<{ list?: PointsRule[] }>('getIntegralSkus', {
-        goods_id: goods.value!.ID,
-        ...shop,
-        user_id: isBuyer && host.redPackets ? user.uid : undefined,
-      }),
-      isBuyer ? askPoints<{ list?: number }>('getUserIntegral', { user_id: user.uid, ...shop }) : undefined,
-    ])
-    if (all.ok) rules.value = all.data.list ?? []
-    if (!own) ownPoints.value = 0
-    else if (own.ok) ownPoints.value = Number(own.data.list) || 0
-  }
-
-  const load = () => Promise.all([loadCoupons(), loadPoints(), host.redPackets && red.load()])
+  const answers = [offered, holdings, bound, balance]
+  const load = () => Promise.all([...answers.map(({ renew }) => renew()), host.redPackets && red.load()])
+  /** Waits for whatever could still make the choice cheaper. */
+  const settle = () =>
+    Promise.all([...answers.map(answer => answer.settle()), host.redPackets && red.settle()])
 
   /** A coupon that no longer fits gives way to one that does. */
   function keepUsable() {
@@ -118,7 +121,7 @@ export function useDiscounts(
       if (host.redPackets) red.renewQuota()
     },
   )
-  watch(() => price.value.goods, keepUsable, { flush: 'sync' })
+  watch([() => price.value.goods, coupons], keepUsable, { flush: 'sync' })
 
   /** With points no more pieces can be had than they pay for. */
   function usePoints(count: number) {
@@ -126,10 +129,15 @@ export function useDiscounts(
     if (count && rule.value) specification.quantity = Math.min(specification.quantity, rule.value.remaining)
   }
 
+  function hold(changed: Holding) {
+    const others = (holdings.value ?? []).filter(({ coupon_id }) => coupon_id !== changed.coupon_id)
+    holdings.value = [...others, changed]
+  }
+
   async function claim(coupon: GoodsCoupon) {
     const reply = await claimCoupon(coupon.ID)
     // The coupon has changed since it was shown, so the list is read again.
-    if (!reply.ok) return loadCoupons()
+    if (!reply.ok) return Promise.all([offered.renew(), holdings.renew()])
     const held: Holding = {
       coupon_id: coupon.ID,
       coupon_process_id: reply.data.ID,
@@ -138,18 +146,21 @@ export function useDiscounts(
       expanded_amount: coupon.mix_denomination ?? 0,
       status: 0,
     }
-    holdings.value = [...holdings.value.filter(({ coupon_id }) => coupon_id !== coupon.ID), held]
+    hold(held)
     toast('领取成功')
   }
 
-  /** The order has been made with it; nothing waits for the answer. */
-  function markUsed({ ID, held }: GoodsCoupon) {
-    if (!held) return
+  /** What an order has been made with is spent; nothing waits for the mall's answer. */
+  function spend(coupon?: GoodsCoupon) {
+    couponId.value = undefined
+    points.value = 0
+    if (!coupon?.held) return
+    hold({ ...coupon.held, status: 1 })
     askCoupons(
       'updateCouponProcessStatus',
       {
-        ID: held.coupon_process_id,
-        coupon_id: ID,
+        ID: coupon.held.coupon_process_id,
+        coupon_id: coupon.ID,
         status: 1,
         user_id: signedIn()?.uid,
         StatusIsNotNull: true,
@@ -173,8 +184,9 @@ export function useDiscounts(
     choice,
     price,
     load,
+    settle,
     claim,
-    markUsed,
+    spend,
   })
 }
 

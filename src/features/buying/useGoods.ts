@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import type { ShopRecord } from '@/common/session'
+import { useAnswer } from '@/common/useAnswer'
 import { findShop } from '@/features/shop/shopInfo'
 import { findGoods } from '@/features/goods/categoryGoods'
 import { knownGoods } from '@/features/goods/knownGoods'
@@ -9,18 +9,13 @@ import type { GoodsRecord } from '@/features/goods/records'
 export function useGoods(ID: number, sellingShop?: number) {
   const goods = shallowRef<GoodsRecord | undefined>(knownGoods(ID))
   const state = ref<'waiting' | 'ready' | 'lost' | 'failed'>('waiting')
-  const shop = shallowRef<ShopRecord>()
+  const shopId = computed(() => sellingShop || goods.value?.ShopID)
+  const shop = useAnswer(
+    () => findShop({ ID: shopId.value }),
+    ({ reshop }) => (reshop?.ID ? reshop : undefined),
+  )
   /** Whether the shop has been read, or could not be; until then the page keeps room for it. */
   const isShopSettled = ref(false)
-  const shopId = computed(() => sellingShop || goods.value?.ShopID)
-
-  async function loadShop() {
-    if (shopId.value && shop.value?.ID !== shopId.value) {
-      const reply = await findShop({ ID: shopId.value })
-      if (reply.ok) shop.value = reply.data.reshop
-    }
-    isShopSettled.value = true
-  }
 
   /** Also renews an item that is shown already; it stays when that fails. */
   async function load() {
@@ -30,7 +25,7 @@ export function useGoods(ID: number, sellingShop?: number) {
       const found = reply.data.reshop_goods
       goods.value = found?.ID ? { ...found, diy_adress: reply.data.diy_adress } : undefined
       state.value = found?.ID ? 'ready' : 'lost'
-      loadShop()
+      shop.settle().then(() => (isShopSettled.value = true))
     } else if (state.value === 'waiting') {
       state.value = 'failed'
     }
@@ -38,3 +33,5 @@ export function useGoods(ID: number, sellingShop?: number) {
   }
   return { goods, state, shop, isShopSettled, shopId, load }
 }
+
+export type Goods = ReturnType<typeof useGoods>

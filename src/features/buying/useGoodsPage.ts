@@ -31,18 +31,18 @@ export function useGoodsPage(host: GoodsPageHost) {
 
   async function renew() {
     if ((await loadGoods()) !== 'ready') return
-    await Promise.all([specification.load(), discounts.load()])
+    await Promise.all([specification.load(), discounts.load(), chain.settle()])
   }
   const purchase = usePurchase({
-    ...{ host, query, sellingShop, isFast, goods, shop },
-    ...{ specification, discounts, chain, signIn, renew },
+    ...{ host, query, sellingShop, isFast, goods, state, shop, shopId },
+    ...{ specification, discounts, chain, signIn, load, renew },
   })
 
   async function load() {
     const interrupted = takeInterrupted(id)
     if ((await loadGoods()) !== 'ready') return
     page.title = goods.value!.name
-    const rest = Promise.all([discounts.load(), chain.load()])
+    const rest = Promise.all([discounts.load(), chain.settle()])
     await specification.load(interrupted)
     if (interrupted && signedIn()?.userType === buyer) purchase.buy()
     await rest
@@ -69,10 +69,11 @@ export function useGoodsPage(host: GoodsPageHost) {
   return {
     ...{ id, host, query, isFast, goods, state, shop, isShopSettled, shopId, load, enterShop },
     ...{ specification, discounts, chain, signIn, favourite, purchase },
-    isOffered: computed(
-      () =>
-        state.value !== 'ready' ||
-        (goods.value?.status === approved && goods.value.isOnSale && !purchase.isSoldOut),
+    /** Also true while the goods load, when the tapped card has told enough to show them. */
+    isOffered: computed(() =>
+      state.value === 'ready'
+        ? goods.value?.status === approved && goods.value.isOnSale && !purchase.isSoldOut
+        : state.value === 'waiting' && Boolean(goods.value),
     ),
   }
 }

@@ -1,7 +1,8 @@
-import { computed, reactive, type Ref, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { signInPage } from '@/common/leadToSignIn'
 import { useOnce } from '@/common/useOnce'
-import { buyer, type ShopRecord, signedIn } from '@/common/session'
+import { useAnswer } from '@/common/useAnswer'
+import { buyer, signedIn } from '@/common/session'
 import { type Address, addressInUse, currentAddress } from '@/features/address/addresses'
 import { createOrderBody } from '@/features/order/body'
 import { createOrder, withoutId } from '@/features/order/createOrder'
@@ -11,9 +12,10 @@ import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
 import { getOrder } from '@/features/order/useOrder'
 import { bindShare } from '@/features/sharing/bindShare'
 import type { Query } from '@/runtime/address'
-import { toast } from '@/runtime/feedback'
+import { hideToast, toast } from '@/runtime/feedback'
 import { onHide, onShow, open, redirect, usePage } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
+import { wait } from '@/runtime/wait'
 import { approved, type GoodsRecord } from '@/features/goods/records'
 import type { GoodsPageHost } from './hosts'
 import { forgetOrderKey, orderKeyFor } from './orderKey'
@@ -21,36 +23,40 @@ import { describeSku } from './specification'
 import type { BuyerSignIn } from './useBuyerSignIn'
 import type { Chain } from './useChain'
 import type { Discounts } from './useDiscounts'
+import type { Goods } from './useGoods'
 import type { Specification } from './useSpecification'
 
-interface Offer {
+interface Offer extends Pick<Goods, 'goods' | 'state' | 'shop' | 'shopId'> {
   host: GoodsPageHost
   query: Query
   sellingShop?: number
   isFast: boolean
-  goods: Ref<GoodsRecord | undefined>
-  shop: Ref<ShopRecord | undefined>
   specification: Specification
   discounts: Discounts
   chain: Chain
   signIn: BuyerSignIn
+  /** Tries again to open the goods. */
+  load: () => Promise<unknown>
   /** Reads the goods, their stock and prices again. */
   renew: () => Promise<unknown>
 }
 
 /** Sends the shop a notice of the new order. If that fails, the order is made all the same. */
 async function tellShop(ID: number) {
-  const reply = await getOrder(ID, undefined, { hideToast: true })
-  const order = reply.ok ? reply.data : undefined
+  const reply = await getOrder(ID, 'buyer', { hideToast: true })
+  const order = reply.ok && reply.data
   if (!order) return
   await sendOrderNotices('buyer', order, [
     { subType: noticeKinds.trade, payload: { ...returnBaseNoticeFromOrder(order) } },
   ])
 }
 
+/** How long ordering waits for the chain, the invitation and the discounts, in milliseconds. */
+const patience = 15_000
+
 /** The way from a tap on a buy button to the payment of the order. */
 export function usePurchase(offer: Offer) {
-  const { host, query, goods, shop, specification, discounts, chain, signIn } = offer
+  const { host, query, goods, state, shop, specification, discounts, chain, signIn } = offer
   const page = usePage()
   const { isBusy, once } = useOnce()
   const isOpen = ref(false)
@@ -59,6 +65,16 @@ export function usePurchase(offer: Offer) {
   const isChecked = ref(false)
   const address = ref<Address>()
   const lacksAddress = ref(false)
+
+  /** Tells the mall who has shared these goods, so that they earn their commission. */
+  const invitation = useAnswer(
+    async () =>
+      (await bindShare({ ...query, goodsid: query.id, userid: query.userid || query.shareid })) ?? {
+        ok: true,
+        data: undefined,
+      },
+    () => true,
+  )
 
   onShow(() => (address.value = addressInUse()))
   // An expired session leads to the sign-in page, which opens this one anew afterwards: the choice is kept.
@@ -70,18 +86,11 @@ export function usePurchase(offer: Offer) {
 
   const isSoldOut = computed(() => !(Number(goods.value?.remainCount) > 0))
 
-  /** Why these goods can't be chosen. A record that came from the tapped card has no `status` yet. */
-  function unavailable() {
-    if (goods.value?.status === undefined) return '商品信息还未加载，请稍候'
-    if (goods.value.status !== approved) return '该商品已失效'
-  }
-
   /** Why this user can't buy these goods. */
   function obstacle() {
     const user = signedIn()
     if (user?.userType !== buyer) return '当前用户不是买家'
-    const why = unavailable()
-    if (why) return why
+    if (goods.value!.status !== approved) return '该商品已失效'
     if (!goods.value!.isOnSale) return '该商品已下架'
     if (isSoldOut.value) return '该商品已售罄'
     if (host.order === 'goods' && goods.value!.supplierID === user.uid)
@@ -95,16 +104,32 @@ export function usePurchase(offer: Offer) {
 
   function buy() {
     if (!signedIn()) return signIn.ask(currentChoice())
+    if (state.value !== 'ready') return buyLater()
     const why = obstacle()
     if (why) return toast(why)
-    bindShare({ ...query, goodsid: query.id, userid: query.userid || query.shareid })
+    invitation.clear()
+    invitation.renew()
     isChoosing.value = false
     isOpen.value = true
   }
 
+  /** The buy button was tapped while the goods were loading: the sheet opens once they are there. */
+  let isAwaited = false
+  function buyLater() {
+    isAwaited = true
+    toast('商品信息还未加载，请稍候')
+    if (state.value === 'failed') offer.load()
+  }
+  watch(state, () => {
+    if (isAwaited && state.value === 'ready' && topPage() === page) {
+      hideToast()
+      buy()
+    }
+    isAwaited &&= state.value === 'waiting'
+  })
+
   function showSpec() {
-    const why = unavailable()
-    if (why) return toast(why)
+    if (goods.value?.status !== approved) return toast('该商品已失效')
     isChoosing.value = true
     isOpen.value = true
   }
@@ -145,12 +170,18 @@ export function usePurchase(offer: Offer) {
   }
 
   async function hasMerchant() {
-    if (!shop.value?.ID) {
+    await shop.settle()
+    if (shop.isKnown && !shop.value) {
       toast('没有商品的店铺id')
       return false
     }
-    return (await findMerchant(shop.value.ID, { refused: '获取商家的商户号失败' })) !== undefined
+    const texts = { refused: '获取商家的商户号失败', again: true }
+    return (await findMerchant(offer.shopId.value!, texts)) !== undefined
   }
+
+  /** Waits for the answers on which commission and price depend. Without them the order is made all the same. */
+  const settle = () =>
+    Promise.race([Promise.all([chain.settle(), invitation.settle(), discounts.settle()]), wait(patience)])
 
   async function order() {
     const why = obstacle()
@@ -158,7 +189,9 @@ export function usePurchase(offer: Offer) {
     const needsAddress = !(host.sendsDocuments && goods.value!.document_url)
     lacksAddress.value = needsAddress && !address.value
     if (lacksAddress.value) return toast('请选择收货地址')
-    if (!(await hasMerchant())) return
+    const [isPayable] = await Promise.all([hasMerchant(), settle()])
+    // The red packet has just arrived: the buyer sees it, and the new price, before they order.
+    if (!isPayable || discounts.red.isNew) return
 
     const deadline = host.endsWithActivity && discounts.rules[0]?.dead_line
     if (deadline && Date.parse(deadline) < Date.now()) {
@@ -167,13 +200,10 @@ export function usePurchase(offer: Offer) {
       return redirect('/pages/goods/goods', { id, chainid, userid, shopid })
     }
 
-    const { coupon } = discounts.choice
-    const usesCoupon = discounts.price.coupon > 0
+    const coupon = discounts.price.coupon ? discounts.choice.coupon : undefined
     const orderid = await makeOrder()
     if (!orderid) return
-    if (coupon && usesCoupon) discounts.markUsed(coupon)
-    discounts.useCoupon()
-    discounts.usePoints(0)
+    discounts.spend(coupon)
     tellShop(orderid)
     // A buyer who has left the page meanwhile finds the order in their list, or by ordering here again.
     if (topPage() !== page) return
@@ -196,7 +226,11 @@ export function usePurchase(offer: Offer) {
   }
 
   return reactive({
-    isOpen,
+    /** A new buyer sees their red packet first; its buttons lead on to this sheet. */
+    isShown: computed({
+      get: () => isOpen.value && !discounts.red.isNew,
+      set: open => (isOpen.value = open),
+    }),
     isChoosing,
     isBusy,
     isSoldOut,

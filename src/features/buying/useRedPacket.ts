@@ -1,6 +1,8 @@
-import { reactive, type Ref, ref, shallowRef } from 'vue'
-import { askCoupons } from '@/common/market'
-import { buyer, gsg, signedIn, ssg } from '@/common/session'
+import { computed, reactive, type Ref, ref } from 'vue'
+import { askCoupons, askOwn } from '@/common/market'
+import type { Reply } from '@/common/request'
+import { gsg, ssg } from '@/common/session'
+import { useAnswer } from '@/common/useAnswer'
 import type { GoodsRecord } from '@/features/goods/records'
 import type { Specification } from './useSpecification'
 
@@ -21,46 +23,54 @@ const isNewBuyer = (uid: number) => Boolean(gsg('isnew')) && gsg('uid') === uid
 
 /** The red packet of an item, what the buyer has of it, and how much of that a specification takes. */
 export function useRedPacket(goods: Ref<GoodsRecord | undefined>, specification: Specification) {
-  const packet = shallowRef<RedPacket>()
-  const own = shallowRef<{ balance: number }>()
-  const quota = shallowRef<RedQuota>()
-  /** A new buyer is shown the packet that they have just been given. */
+  /** A new buyer is shown the packet that they have just been given, before they go on buying. */
   const isNew = ref(false)
 
-  async function loadPacket() {
-    const found = await askCoupons<{ res?: RedPacket }>('getCouponByGoodsID', { goods_id: goods.value!.ID })
-    packet.value = found.ok && found.data.res?.ID ? found.data.res : undefined
-    const user = signedIn()
-    if (!packet.value || user?.userType !== buyer) return
-    const { ID: coupon_id, Amount: balance } = packet.value
-    const whose = { user_id: user.uid, coupon_id }
-    if (isNewBuyer(user.uid)) {
-      const bound = await askCoupons('createCouponProcess', { ...whose, balance }, 'POST')
+  const packet = useAnswer(
+    () => askCoupons<{ res?: RedPacket }>('getCouponByGoodsID', { goods_id: goods.value!.ID }),
+    ({ res }) => (res?.ID ? res : undefined),
+  )
+  const own = useAnswer(
+    () => askOwn(findOwn),
+    ({ goods_coupon }) => goods_coupon,
+  )
+  const quota = useAnswer(
+    async (): Promise<Reply<{ list?: RedQuota[] }>> => {
+      const sku_id = specification.chosen?.ID
+      return sku_id ? askCoupons('getCouponSkuList', { IsLine: false, sku_id }) : { ok: true, data: {} }
+    },
+    ({ list }) => list?.[0],
+  )
+
+  async function findOwn(user_id: number): Promise<Reply<{ goods_coupon?: { balance: number } }>> {
+    const { ID: coupon_id, Amount: balance } = packet.value!
+    if (isNewBuyer(user_id)) {
+      const bound = await askCoupons('createCouponProcess', { user_id, coupon_id, balance }, 'POST', {
+        isNew: true,
+        hideToast: true,
+      })
+      if (!bound.ok && bound.why === 'failed') return bound
       isNew.value = bound.ok
       if (bound.ok) ssg({ isnew: false })
     }
-    const held = await askCoupons<{ goods_coupon?: { balance: number } }>('getUserCoupon', whose)
-    if (held.ok) own.value = held.data.goods_coupon
-  }
-
-  async function loadQuota() {
-    const sku_id = specification.chosen?.ID
-    if (!sku_id) return
-    const reply = await askCoupons<{ list?: RedQuota[] }>('getCouponSkuList', { IsLine: false, sku_id })
-    // The buyer may have chosen another specification meanwhile.
-    if (reply.ok && specification.chosen?.ID === sku_id) quota.value = reply.data.list?.[0]
+    return askCoupons('getUserCoupon', { user_id, coupon_id })
   }
 
   return reactive({
-    packet,
-    own,
-    quota,
+    packet: computed(() => packet.value),
+    own: computed(() => own.value),
+    quota: computed(() => quota.value),
     isNew,
-    load: () => Promise.all([loadPacket(), loadQuota()]),
+    async load() {
+      await Promise.all([quota.renew(), packet.renew().then(() => packet.value && own.renew())])
+    },
+    async settle() {
+      await Promise.all([quota.settle(), packet.settle().then(() => packet.value && own.settle())])
+    },
     /** For a specification that has just been chosen. */
     renewQuota() {
-      quota.value = undefined
-      return loadQuota()
+      quota.clear()
+      return quota.renew()
     },
   })
 }

@@ -36,7 +36,7 @@ export function useSpecification(goods: Ref<GoodsRecord | undefined>) {
       ...sku,
       skuName: cutText(sku.skuName, longestName) ?? '',
     }))
-    if (wished) [chosenId.value, quantity.value] = [wished.sku, wished.quantity]
+    if (wished?.sku) [chosenId.value, quantity.value] = [wished.sku, wished.quantity]
     else if (state.value === 'waiting') chosenId.value = defaultSku(list.value, goods.value?.marketPrice)?.ID
     if (!chosen.value?.Stock) [chosenId.value, quantity.value] = [undefined, 1]
     state.value = 'ready'

@@ -139,13 +139,11 @@ export function usePayment(orderid: string) {
   }
 
   async function pay() {
-    const {
-      shop,
-      open: [first],
-    } = current.value!
+    const { shop, open: own } = current.value!
+    const [first] = own
     // Asked for at once, and needed last.
     const parties = findParties(shop)
-    const [before, fault] = await Promise.all([askProvider(first.order_id), delivery.save(open.value)])
+    const [before, fault] = await Promise.all([askProvider(first.order_id), delivery.save(own)])
     if (!before.ok) return
     // A payment that was left may have arrived since.
     if (before.payment?.trade_state === 'SUCCESS') return settle(before.payment)

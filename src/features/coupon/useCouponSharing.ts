@@ -19,13 +19,13 @@ export function useCouponSharing() {
 
   async function share({ id, goods, picture }: SharedCoupon) {
     const found = await findGoodsChain(goods)
-    if (!found) return toast('获取分享信息失败，请重试')
+    if (!found.ok) return toast('获取分享信息失败，请重试')
     const { uid, userInfo } = signedIn()!
     const link = couponLink(id, {
       shopid: userInfo.shop_id || settings.fallbackShop,
       userid: uid,
       sharephone: userInfo.mobile,
-      chainid: found.chain?.ID,
+      chainid: found.data.chain?.ID,
       from: 'share',
     })
     // Browsers open the phone's share menu only right after a tap, so the link must be ready before.

@@ -1,4 +1,5 @@
 import { askChains } from '@/common/market'
+import type { Reply } from '@/common/request'
 
 export interface GoodsChain {
   ID: number
@@ -7,10 +8,13 @@ export interface GoodsChain {
   icon: string
 }
 
-/** The marketing chain that an item belongs to. `chain` is empty when there is none; no answer is no reply. */
-export async function findGoodsChain(goods_id: number): Promise<{ chain?: GoodsChain } | undefined> {
-  const reply = await askChains<{ list?: GoodsChain }>('getgoodschain', { goods_id }, 'POST')
-  if (!reply.ok) return
+/** The marketing chain that an item belongs to, if there is one. */
+export async function findGoodsChain(goods_id: number): Promise<Reply<{ chain?: GoodsChain }>> {
+  const reply = await askChains<{ list?: GoodsChain }>('getgoodschain', { goods_id }, 'POST', {
+    again: true,
+    hideToast: true,
+  })
+  if (!reply.ok) return reply
   const { list: chain } = reply.data
-  return { chain: chain?.ID && Number(chain.status) === 1 ? chain : undefined }
+  return { ok: true, data: { chain: chain?.ID && Number(chain.status) === 1 ? chain : undefined } }
 }

@@ -15,10 +15,7 @@ export const headersOf = ({ user, token }: SignedInBuyer) => ({
   'x-user-id': String(user.ID),
 })
 
-/**
- * Tells the market who has brought this buyer, if a share did. Says nothing itself, and nothing needs to wait for the
- * answer.
- */
+/** Tells the market who has brought this buyer, if a share did. Says nothing itself. */
 export async function bindShare(share: Share, as?: SignedInBuyer, ownShareToo = false) {
   const uid = as?.user.ID ?? signedIn()?.uid
   if (!share.shopid || !uid || (!ownShareToo && uid === Number(share.userid))) return
@@ -35,6 +32,8 @@ export async function bindShare(share: Share, as?: SignedInBuyer, ownShareToo = 
       jump_address: jumpAddress(share),
     },
     header: as && headersOf(as),
+    isNew: true,
+    again: true,
     hideToast: true,
   })
 }

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { askCoupons } from '@/common/market'
+import { askCoupons, askOwn } from '@/common/market'
 import { useOnce } from '@/common/useOnce'
 import { useRecord } from '@/common/useRecord'
 import { requireSignIn } from '@/common/requireSignIn'
@@ -15,12 +15,15 @@ import { bindShare } from '@/features/sharing/bindShare'
 import { toast } from '@/runtime/feedback'
 import { onShow, useClosePage, usePage } from '@/runtime/page'
 
-/** Whether the buyer has this coupon; `undefined` for other users, and when the request failed. */
+/** Whether the user has this coupon; `undefined` when the request failed. */
 async function findHolding(coupon_id: number) {
-  const user = signedIn()
-  if (user?.userType !== buyer) return
-  const reply = await askCoupons<{ is_have?: boolean }>('getUserCouponHave', { coupon_id, user_id: user.uid })
-  return reply.ok && reply.data.is_have
+  const reply = await askOwn(user_id =>
+    askCoupons<{ is_have?: boolean }>('getUserCouponHave', { coupon_id, user_id }, 'GET', {
+      again: true,
+      hideToast: true,
+    }),
+  )
+  return reply.ok ? Boolean(reply.data.is_have) : undefined
 }
 
 /** A coupon that somebody has shared, and what its reader can do with it. */
@@ -32,7 +35,7 @@ export function useSharedCoupon() {
   const { isBusy, once } = useOnce()
   const { askFor, nameOf, avatarOf } = useDirectory()
   const sharer = { type: buyer, id: sharerId } as const
-  const isHeld = ref(false)
+  const isHeld = ref<boolean>()
 
   const stored = useRecord(async () => {
     const reply = await askCoupons<{ recoupon?: CouponRecord }>('findCoupon', { ID: id })
@@ -44,9 +47,9 @@ export function useSharedCoupon() {
       findGoodsChain(coupon.able_goods_id),
       findHolding(id),
     ])
-    isHeld.value = Boolean(holding)
+    isHeld.value = holding ?? isHeld.value
     const goods = found.ok ? found.data.reshop_goods : undefined
-    return { ok: true, data: { coupon, goods, chainid: chain?.chain?.ID } }
+    return { ok: true, data: { coupon, goods, chainid: chain.ok ? chain.data.chain?.ID : undefined } }
   })
   onShow(stored.renew)
   if (sharerId) askFor([sharer])
@@ -55,9 +58,10 @@ export function useSharedCoupon() {
   const goods = computed(() => stored.value?.goods)
   const chainid = computed(() => stored.value?.chainid?.toString())
   const expired = computed(() => Boolean(coupon.value && isExpired(coupon.value)))
-  const isGone = computed(() => !coupon.value?.remaining && !isHeld.value)
+  const isGone = computed(() => !coupon.value?.remaining && isHeld.value === false)
 
-  const showGoods = () => goods.value && toGoods(goods.value, undefined, withCoupon(id))
+  const showGoods = () =>
+    toGoods(goods.value ?? { ID: coupon.value!.able_goods_id }, undefined, withCoupon(id))
 
   /** Credits the sharer with a buyer who follows their link, or says that it comes too late. */
   function land() {

@@ -1,0 +1,42 @@
+import { reactive, ref, shallowRef } from 'vue'
+import type { Reply } from './request'
+
+/**
+ * A record that may not exist, such as the coupon of an item. `value` is undefined both while the answer is missing and
+ * when there is no record; `isKnown` tells the two apart. Before money or a right depends on it, call `settle`.
+ * `read` takes the value out of the answer.
+ */
+export function useAnswer<T, Data>(ask: () => Promise<Reply<Data>>, read: (data: Data) => T) {
+  const value = shallowRef<T>()
+  const isKnown = ref(false)
+  let running: Promise<void> | undefined
+
+  /** Asks anew. The known value stays until the answer comes, and when the request fails. */
+  function renew() {
+    const mine = ask().then(reply => {
+      // A newer request, or `clear`, has made this answer obsolete.
+      if (running !== mine) return
+      running = undefined
+      if (!reply.ok) return
+      value.value = read(reply.data)
+      isKnown.value = true
+    })
+    return (running = mine)
+  }
+
+  return reactive({
+    value,
+    isKnown,
+    renew,
+    /** Waits until the value is known: for the running request, and for another one when that fails. */
+    async settle() {
+      for (let tries = 0; !isKnown.value && tries < 2; tries++) await (running ?? renew())
+    },
+    /** Forgets the answer, since the next request is about something else. */
+    clear() {
+      running = undefined
+      value.value = undefined
+      isKnown.value = false
+    },
+  })
+}
