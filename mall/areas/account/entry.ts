@@ -3,7 +3,7 @@ import { buyer, type UserRecord } from '../../../src/common/session'
 import { settings } from '../../../src/store/settings'
 import type { Mall } from '../../mall'
 
-/** Signs a buyer in who proved who they are without a password; who has no account gets one on the way. */
+/** Signs in a buyer who has proved who they are without a password. A buyer without an account gets one. */
 export function enter(
   { people, sessions }: Mall,
   reply: FastifyReply,

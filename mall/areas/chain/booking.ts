@@ -32,7 +32,7 @@ function sharerOf(store: Store, { userID, share_user_id, chain_id }: Order) {
   return invites.map(({ share_id, chain_key_id }) => placeOf(share_id, chain_key_id)).find(Boolean)
 }
 
-/** What was really charged for the goods, of all that they cost. */
+/** What was charged for the goods, in cents and as a share of their full price. */
 function charged(order: Order) {
   const { due, freight, goods } = orderAmounts(order)
   return { money: due - freight, share: goods ? (due - freight) / goods : 0 }
@@ -48,7 +48,7 @@ function commission(store: Store, order: Order, { user_id, ID, version_id }: Cha
       : [pays?.second_proportion, pays?.second_integral_proportion]
   const fromGoods = {
     money: Math.round(cents * order.total * share),
-    // A coupon doesn't lower these; pieces that give their buyer no points give nobody any.
+    // Points are not lowered by coupons, and only pieces that also give their buyer points count.
     points: score * (order.points_pieces ?? 0),
   }
   if (version_id !== identityVersion) return fromGoods

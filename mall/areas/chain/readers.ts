@@ -19,12 +19,12 @@ function stepsAbove({ chainKeys }: Store, asking: Speaker | undefined, node: Cha
 }
 
 /** Whether somebody may read of a member: the chain's shop, the member, and who stands up to so many levels above. */
-export function reads(store: Store, asking: Speaker | undefined, node: ChainNode, levels = 2) {
+function reads(store: Store, asking: Speaker | undefined, node: ChainNode, levels = 2) {
   const steps = stepsAbove(store, asking, node)
   return isChainShop(store, asking, node.chain_id) || (steps !== undefined && steps <= levels)
 }
 
-/** Whom a member's chains lead to this buyer: they see how to reach them. */
+/** Whether the asker stands above this buyer in some chain, or owns it, and so may read the buyer's contacts. */
 export const leads = (store: Store, asking: Speaker | undefined, user_id: number) =>
   Boolean(asking) && nodesOf(store, user_id).some(node => reads(store, asking, node))
 

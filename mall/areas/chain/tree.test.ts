@@ -34,7 +34,7 @@ const earned = (user: number) =>
     .filter(({ user_id }) => user_id === user)
     .reduce((sum, { money }) => sum + money, 0)
 
-/** What has happened in a chain as somebody with pen and paper would note it. */
+/** A second, simple account of what has happened in a chain, to compare the mall's figures with. */
 function notebook() {
   const above = new Map<number, number>()
   const orders: { user: number; order: ReturnType<typeof buy>; earnings: [number, number][] }[] = []
@@ -81,7 +81,7 @@ function* orders<T>(items: T[]): Generator<T[]> {
 }
 
 test('after any order of joins, purchases, refunds and leavings all commissions are where they belong', () => {
-  // There are 5040 of them; some hundreds, spread over all, find what there is to find.
+  // Of the 5040 possible sequences every eleventh one is tried.
   const tried = [...orders(events)].filter((_, index) => index % 11 === 0)
   for (const order of tried) {
     clear()
@@ -92,7 +92,7 @@ test('after any order of joins, purchases, refunds and leavings all commissions 
     const figures = figuresOf(store, chain_id)
     for (const user of [a, b, c, d]) {
       const due = booked.filter(([who]) => who === user).reduce((sum, [, money]) => sum + money, 0)
-      // Who is a member, now or again, also reads it on their own place.
+      // Members also read the sum with their own place in the chain.
       const place = store.chainKeys.all().find(({ user_id }) => user_id === user)
       const read = place ? figures.get(place.ID)!.on_income : due
       if (earned(user) !== due || read !== due)
@@ -101,7 +101,7 @@ test('after any order of joins, purchases, refunds and leavings all commissions 
     const userAt = (place: number) => store.chainKeys.find(place)?.user_id ?? 0
     const tree = store.chainKeys.all().map(({ user_id, father }) => [user_id, userAt(father)])
     expect(new Map(tree as [number, number][])).toEqual(notes.above)
-    // Everybody hangs on the shop, directly or not.
+    // Every member is found below the shop, directly or not.
     const first = store.chainKeys.all().filter(({ father }) => !father)
     expect(first.reduce((sum, { ID }) => sum + figures.get(ID)!.team_count + 1, 0)).toBe(notes.above.size)
   }

@@ -36,7 +36,7 @@ export interface Earning extends Row {
   chain_key_id: number
   level: 1 | 2
   money: number
-  /** Paid when the money is. */
+  /** In points, paid together with `money`. */
   points: number
   is_money: boolean
 }
@@ -49,7 +49,7 @@ export const nodesOf = ({ chainKeys }: Store, user_id: number, chain_id?: number
 export function join(store: Store, chain_id: number, user_id: number, father: number, CreatedAt: string) {
   const { name, version_id, icon } = store.chains.find(chain_id)!
   const node = store.chainKeys.create({ chain_id, user_id, father, name, version_id, icon, CreatedAt })
-  // What they have bought before counts, and who comes back finds what they have earned.
+  // Earlier purchases in this chain count, and a member who comes back gets their old earnings listed again.
   for (const record of [...store.chainPurchases.all(), ...store.chainEarnings.all()]) {
     const isTheirs = record.chain_id === chain_id && record.user_id === user_id
     if (isTheirs && !store.chainKeys.find(record.chain_key_id)) record.chain_key_id = node.ID

@@ -1,6 +1,6 @@
 const rate = 8000
 
-/** Somebody hums a tune for some seconds: a small sound file without a recording. */
+/** A computed sound file of some seconds, which stands for a voice message. */
 export function hum(seconds: number) {
   const samples = rate * seconds
   const file = Buffer.alloc(44 + samples)

@@ -87,7 +87,7 @@ export function chatRooms({ store, now }: Pick<Mall, 'store' | 'now'>) {
     unread: (conversation: Conversation) =>
       inRoom(conversation).filter(one => one.ID > conversation.read && sideOf(one) !== conversation.side)
         .length,
-    /** Whoever enters or leaves a room has read all that was said until then. */
+    /** Marks everything said so far as read, when somebody enters or leaves the room. */
     visit(conversation: Conversation, what: 'entered' | 'left') {
       conversations.update(conversation.ID, {
         [what]: seconds(),

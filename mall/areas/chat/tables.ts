@@ -36,7 +36,7 @@ export interface Conversation extends Row, Room {
 }
 
 /** The item of a shop that a customer has looked at last. */
-export interface Consult extends Row {
+interface Consult extends Row {
   shop_id: number
   user_id: number
   user_type: number

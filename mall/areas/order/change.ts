@@ -10,7 +10,7 @@ import { isPaid } from './money'
 import { giveBack } from './place'
 import type { Order } from './record'
 
-/** Points that waited for a decision start after it. */
+/** Points that would have started while the shop decided on a return start on the day after its refusal. */
 const pointsResume = (time: string, { points_start, return_change_time }: Order) => ({
   points_start:
     points_start && points_start > return_change_time && points_start < time
@@ -22,7 +22,7 @@ const pointsResume = (time: string, { points_start, return_change_time }: Order)
 const notes: Partial<Record<OrderState, (time: string, order: Order) => Partial<Order>>> = {
   shipped: time => ({ deliver_time: time }),
   received: time => ({ receive_time: time, points_start: pointsStart(time) }),
-  // What is picked up or done at once is never received.
+  // Orders that are picked up or done at once skip "received", and get its dates here.
   done: (time, { receive_time, points_start }) =>
     hasHappened(receive_time) ? {} : { receive_time: time, points_start: points_start ?? pointsStart(time) },
   returnRefused: pointsResume,

@@ -27,7 +27,7 @@ export interface Refund extends Row {
 const refundTakes = 3000
 
 /** The payment of an order, else what came of the last try; one that waits for the payer is none yet. */
-export function paymentOf({ store }: Mall, order: Order) {
+function paymentOf({ store }: Mall, order: Order) {
   const tries = store.payments
     .all()
     .filter(({ order_ids, trade_state }) => order_ids.includes(order.ID) && trade_state !== 'NOTPAY')

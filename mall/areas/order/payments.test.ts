@@ -225,7 +225,7 @@ test('everybody sees the orders of their own side, and their counts', async () =
   expect(supplied.length).toBeGreaterThan(20)
   expect(supplied.every(({ supplier_id }) => supplier_id === 7)).toBe(true)
 
-  // Who only serves sees the orders they are sent to.
+  // Staff with the service role alone see only the orders that they are sent to.
   store.assistants.update(6, { role: '4', role_status: 4 })
   const server = await mall.as('staff02')
   expect(await listed(server)).toEqual([])

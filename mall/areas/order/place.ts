@@ -47,7 +47,7 @@ export function receiver({ store }: Mall, buyer: number, input: Input): Partial<
 export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Input): Order {
   const { store, now } = mall
   const order_key = text(input.order_key) || undefined
-  // Who has paid or cancelled an order knows of it: the same wish is a new one then.
+  // Only an unpaid order counts as the same one: a buyer who has paid or cancelled it knows of it.
   const made = store.orders
     .all()
     .find(

@@ -127,7 +127,7 @@ export const collectingOf = (mall: Mall, user: number) =>
     .filter(({ userID }) => userID === user)
     .flatMap(order => collecting(mall, order) ?? [])
 
-/** Pays the points of today. How many there are is the mall's own affair. */
+/** Pays the points of today, as many as the mall itself has computed. */
 export function collectToday(mall: Mall, { order, daily, left }: Collecting) {
   return mall.store.ledger.create({
     user_id: order.userID,

@@ -48,7 +48,7 @@ test.each<[string, [dayNumber: number, answer: string, paid: number][]]>([
   const start = new Date(mall.now()).toISOString()
   Object.assign(order, { points_earned: 25, points_daily: 10, points_setup: 1301, points_start: start })
   const sign = () =>
-    // What the request wishes for is not what the mall pays.
+    // The number of points in the request is ignored.
     buyer('PUT', `${market}updateSignDate?user_id=5&order_id=4&sign_integral_number=9999`)
   const owned = async () =>
     (await buyer('GET', `${market}getUserIntegral`, { user_id: 5, shop_id: 301 })).Data.list as number

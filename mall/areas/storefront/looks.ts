@@ -1,7 +1,7 @@
 /** A picture of a shop's window: what it says, and the things that stand in it. */
 type Scene = [title: string, line: string, things: string]
 
-export interface Look {
+interface Look {
   /** Light, strong and pale: the ground of its pictures, its buttons, the ground of its pages. */
   colours: [light: string, strong: string, pale: string]
   scenes: Scene[]

@@ -142,7 +142,7 @@ export function account(app: FastifyInstance, mall: Mall) {
     const isCustomer =
       Boolean(shop) &&
       (user.shop_id === shop || store.follows.all().some(one => one.user_id === ID && one.shop_id === shop))
-    // A shop learns more of those who follow it or belong to it, and who leads a chain's member how to reach them.
+    // A shop reads more about its followers and members. Whoever stands above a chain's member reads their contacts.
     const more = isCustomer && { gender, CreatedAt, mobile: phoneHide(mobile) }
     const contact = leads(store, asking, ID) && { gender, email, mobile }
     return { reshopuser: { ID, nickname, avatar, ...more, ...contact } }

@@ -6,7 +6,7 @@ import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
 
-/** What tells the bank, and one card from another. */
+/** A card without its full number: the first digits name the bank, the last ones tell cards apart. */
 const masked = ({ bankCardNo, ...card }: BankCard) => ({
   ...card,
   bankCardNo: bankCardNo.replace(/(?<=.{6}).(?=.{4})/g, '*'),

@@ -46,7 +46,7 @@ export function cloudAddresses(app: FastifyInstance, { speaker, store: { cloudAd
   app.post('/cloud_address/add', async request => {
     const { userType, id: uid } = speaker(request)
     const wanted = { ...read(inputOf(request)), userType, uid }
-    // Who got no answer asks again.
+    // A request that is sent again after a lost answer.
     const isWanted = (address: object) =>
       Object.entries(wanted).every(([field, value]) => address[field as keyof typeof address] === value)
     return documentOf(own(request).find(isWanted) ?? cloudAddresses.create(wanted))

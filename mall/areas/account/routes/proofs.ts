@@ -51,7 +51,7 @@ export function reviewed(app: FastifyInstance, { store, sessions, speaker, files
     readdress: applicationOf(ownShop(request)),
   }))
 
-  /** The application for the shop itself says with a 0 that nobody else is wanted to supply it. */
+  /** Status 3 applies; with 0 an applicant says that nobody else may supply the shop. */
   app.post('/shop_apply_supplier/createShopApplySupplier', async request => {
     const applicant = store.owners.find(sessions.applicant(request))
     const shop_id = applicant?.ShopID ?? ownShop(request)

@@ -28,7 +28,7 @@ const earned = ({ income, on_income }: ChainMember) => income + on_income
 
 const memberRules: ListRules<ChainMember> = {
   filters: {
-    // An underscore comes escaped.
+    // The client escapes underscores as "\_".
     nickname: ({ nickname }, name) => nickname.includes(name.replaceAll('\\_', '_')),
     joinTimeStart: ({ created_at }, from) => Date.parse(created_at) >= moment(from),
     joinTimeEnd: ({ created_at }, to) => Date.parse(created_at) <= moment(to) + 999,
@@ -57,7 +57,7 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
       .all()
       .flatMap(node => (node.chain_id === chain_id ? node.CreatedAt : []))
       .sort()
-    // What the chain has promised stays so when its earner leaves.
+    // Earnings are still listed after their earner has left the chain.
     const earnings = store.chainEarnings.all().filter(row => row.chain_id === chain_id)
     const earnedWhere = (isSettled: boolean) =>
       sum(earnings.flatMap(({ is_money, money }) => (is_money === isSettled ? money : [])))
@@ -92,7 +92,7 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
     }
     const places = nodesOf(store, number(input.user_id), chain.ID)
     const named = number(input.ID) ? places.find(({ ID }) => ID === number(input.ID)) : places[0]
-    // Who is listed stands one level further down.
+    // The list shows the level below this place, so the asker may stand one level further up only.
     const node = readNode(mall, request, named, 1)
     const identity = identityOf(store, chain.ID, node.user_id, node.ID)
     const { flag: rank = 0, identity_name = '', is_use = false, proportion = 0 } = identity ?? {}

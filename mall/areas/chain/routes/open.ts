@@ -72,7 +72,7 @@ export function openChains(app: FastifyInstance, mall: Mall) {
     }
   })
 
-  /** What the operator has not approved, its own shop alone sees. */
+  /** Only the chain's own shop sees items that the operator has not approved. */
   app.post('/user/getchaingoodslist', async request => {
     const shop = sessions.find(request) && speaker(request).shop
     const seen = chainGoodsRows(store, { isOffered: false }).filter(
@@ -107,7 +107,7 @@ export function openChains(app: FastifyInstance, mall: Mall) {
     }
   })
 
-  /** A member's chains; of somebody else's only what their mall shows. */
+  /** A member's chains. Other users read only the names and icons that the member's mall shows. */
   for (const path of ['getuserchainlist', 'getuserchainlistX'])
     app.post(`/user/${path}`, async request => {
       const input = inputOf(request)

@@ -179,7 +179,7 @@ export function chainSetup(app: FastifyInstance, mall: Mall) {
   })
   app.delete('/user/deleteSpecialGoods', async request => {
     const bound = store.specialGoods.find(inputOf(request).ID)
-    // Gone already, as after a lost answer.
+    // Deleted already, by a request whose answer was lost.
     if (!bound) return {}
     ownChain(request, store.chainIdentities.find(bound.chain_identity_id)?.chain_id)
     store.specialGoods.delete(bound.ID)

@@ -25,7 +25,7 @@ interface Place {
   shop: string
 }
 
-/** Who speaks is never taken from a frame. */
+/** The speaker is taken from the session, never from the frame. */
 function speakersOf({ channel_type }: Room, { wsUserId, userType, shop, user }: Speaker) {
   const organize = userType === buyer ? (user.shop_id ?? 0) : userType === staff ? shop : 0
   const isForShop = userType === staff && channel_type === customerService
@@ -48,7 +48,7 @@ export async function chat(app: FastifyInstance, mall: Mall) {
 
   /** Who is behind a session, and their side of the room; nothing for who has no place there, or no longer. */
   function admit(session: Session, room: Room) {
-    // Whoever was dismissed is known to nobody.
+    // A dismissed staff member has no record any more.
     if (!sessions.isLive(session) || !people.of[session.userType].find(session.id)) return
     const speaker = speakerOf(session)
     const side = rooms.sideIn(room, speaker)
@@ -70,7 +70,7 @@ export async function chat(app: FastifyInstance, mall: Mall) {
     if (!admitted(request)) return reply.code(403).send()
   }
 
-  /** What is said, once: a phone that hears nothing of its message sends it again. */
+  /** Stores a message. One that is sent again, since its phone got no answer, is stored once. */
   function keep(frame: Input, room: Room, speaker: Speaker): Message | undefined {
     const biz_type = number(frame.biz_type)
     const payload = text(frame.payload)

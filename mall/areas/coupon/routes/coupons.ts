@@ -82,7 +82,7 @@ function holdings(app: FastifyInstance, mall: Mall) {
   app.get('/user/getUserCouponHave', isHeld)
   app.get('/user/getUserCouponUse', isHeld)
 
-  /** Nothing to do: a coupon is used when its order is made, and free again when that ends unpaid. */
+  /** Changes nothing: making an order uses its coupon, and an order that ends unpaid frees it. */
   app.put('/user/updateCouponProcessStatus', async request => {
     const user = asBuyer(request)
     if (store.couponHoldings.find(inputOf(request).ID)?.user_id !== user) throw new Refusal('优惠券不存在')

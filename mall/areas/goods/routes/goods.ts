@@ -7,13 +7,13 @@ import type { Mall } from '../../../mall'
 import { categories, type SeedCategory, type SeedGoods, services } from '../seed/goods'
 import { list, type ListRules } from '../../../store'
 
-/** Searched in its name, its brand and the categories below the first level. */
+/** Whether an item matches a word by its name, its brand or its categories below the first level. */
 const holds = (goods: SeedGoods, word: string) => {
   const above = categories.find(({ ID }) => ID === goods.second_id)?.name
   const words = [goods.name, goods.brand, goods.cate_gory_name, above].join(' ')
   return words.toLowerCase().includes(word.toLowerCase())
 }
-/** Who looks for apples sees these before what only stands in their category. */
+/** Items with the word in their name stand before those that match only by category. */
 const closestFirst = (rows: SeedGoods[], word: string) =>
   word ? rows.toSorted((a, b) => Number(b.name.includes(word)) - Number(a.name.includes(word))) : rows
 /** A category of the mall, or one of the shop's own; a landing page without a choice sends 0. */
@@ -92,7 +92,7 @@ export function goods(app: FastifyInstance, mall: Mall) {
   app.get('/categories/getCategoriesRecommendList', async request => {
     const { ShopID } = inputOf(request)
     const children = categoriesOf(ShopID).filter(({ parentId }) => parentId !== 0 && parentId !== services)
-    // The broad ones: below them a shop sorts by product.
+    // Only the second level: below it a shop's categories are single products.
     if (number(ShopID))
       return list(
         children.filter(({ level }) => level === 2),
@@ -126,7 +126,7 @@ export function goods(app: FastifyInstance, mall: Mall) {
   })
 
   app.get('/shop_goods/findShop_goods', async request => {
-    // One that is gone is a record without an ID.
+    // For a deleted item the client expects a record without an ID.
     return { reshop_goods: store.goods.find(inputOf(request).ID) ?? {} }
   })
 
@@ -143,7 +143,7 @@ export function goods(app: FastifyInstance, mall: Mall) {
     )
   })
 
-  /** Much sold goods that the lists themselves show late, so that none stands twice in the first rows. */
+  /** Much sold goods from the end of the lists, so that the first rows show no item twice. */
   const picks = (isService: boolean) =>
     offered()
       .filter(goods => Boolean(goods.is_serve) === isService && goods.totalSellCount! > 15_000)

@@ -159,7 +159,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     rebate: 0,
     max_value: every(4, index + 1) ? Math.round(marketPrice / 400) * 100 : 0,
     shopping_guide: every(7, index) ? '新品,#b8480f' : '',
-    // Its first goods lead the list of reductions, so points pay a part of them.
+    // Starts with goods that points can pay a part of, since the first ones stand at the top of the promotion.
     IsOper: every(4, index + 1) || (index > 30 && every(5, index)),
     city_name: serves?.city ?? '',
     CreatedAt: daysAgo(index % 90),

@@ -53,7 +53,7 @@ function add(above: OwnCategory | undefined, name: string, held: SeedGoods[], wo
 
 const familyOf = ({ name }: SeedGoods) => name.split(' ')[0]
 
-/** One category for each name; a single one would tell nothing more. */
+/** Makes a category for each name, unless there is only one. */
 function split(above: OwnCategory, held: SeedGoods[], nameOf: (goods: SeedGoods) => string) {
   const names = [...new Set(held.map(nameOf))]
   if (names.length < 2) return

@@ -34,7 +34,7 @@ export function home(app: FastifyInstance, { store }: Mall) {
   const strip = (path: string, fits: (sold: number) => boolean) =>
     app.get(recommended + path, async request => {
       const input = inputOf(request)
-      // An activity without a category of its own is one for little money.
+      // An activity without a category of its own is about low prices.
       const MaxPrice = input.first_id ? undefined : 1000
       const rows = store.goods
         .all()

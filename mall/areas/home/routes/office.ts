@@ -42,7 +42,7 @@ export function office(app: FastifyInstance, { store, speaker }: Mall) {
     return { reoff }
   })
 
-  /** Who tries editions before all others: here nobody does. */
+  /** Testers, who get new editions first; there are none here. */
   app.get('/pbeUser/getPbeUserList', async request => {
     speaker(request)
     return list([], inputOf(request))

@@ -3,7 +3,7 @@ import { sendPage } from '../../../html'
 
 /** The operator's web applications beside the mall. Here each only shows what it was given. */
 export function webApplications(app: FastifyInstance) {
-  // The phone gives it behind the "#", which never reaches a server. A token is only told to be there.
+  // The parameters stand behind the "#", which no server sees, so the page itself shows them. A token stays hidden.
   const tell = (reply: FastifyReply, title: string) =>
     sendPage(
       reply,

@@ -88,7 +88,7 @@ export function accounts(app: FastifyInstance, { store, speaker, now }: Mall) {
     return store.orders.all().filter(order => order.ShopID === shop)
   }
 
-  // The names of the fields tell something else than what stands in them.
+  // The client reads these fields under misleading names.
   app.get('/order/getShopOrderMoney', async request => {
     const orders = ownOrders(request)
     const { WaitPay, WaitSent, WaitGet, ReturnGoods } = countOrders(orders, {})

@@ -55,7 +55,7 @@ export interface GoodsNote extends Row {
   reason: string
 }
 
-export const noteOf = ({ store }: Mall, goods: number) =>
+const noteOf = ({ store }: Mall, goods: number) =>
   store.goodsNotes.all().find(({ goods_id }) => goods_id === goods)
 
 /** An item as those who sell it see it; others read nothing more than the item itself. */
@@ -133,7 +133,7 @@ export function ownGoods(app: FastifyInstance, mall: Mall) {
     return ID
   })
 
-  /** The path that the shop has chosen; the item's own category has told it already. */
+  /** Checks the category path only: the item itself already names its category. */
   app.post('/categories/createCategories', async request => {
     const input = inputOf(request)
     const item = ownItem(request, input.goods_id)

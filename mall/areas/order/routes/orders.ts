@@ -62,7 +62,7 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
     const asking = speaker(request)
     if (asking.userType !== buyer) throw new Refusal('当前用户不是买家')
     const order = placeOrder(mall, asking, inputOf(request))
-    // By this name the cart finds the line that has been ordered.
+    // The cart finds the ordered line by `goods_id`, which is the specification's id there.
     return { ...order, goods_id: order.SkuID }
   })
 
@@ -107,7 +107,7 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
     if ((to === 'returnAsked' || to === 'exchangeAsked') && !given.return_change_reason)
       throw new Refusal('没有选择申请原因')
     const changed = changeOrder(mall, order, to, side, given)
-    // Whatever becomes of the money, who has said so is out at once.
+    // A buyer who has agreed to leave the chain leaves it now, even if the refund is refused later.
     if (side === 'buyer' && flag(input.reConfirmQuitChain) && isMember(order))
       leave(store, order.chain_id!, order.userID)
     return shownTo(asking, changed)

@@ -26,7 +26,7 @@ const rules: ListRules<Collecting> = {
   },
 }
 
-/** One whole answer each, in place of the record of the days. */
+/** Special answers, sent instead of the record of days. */
 const signedAlready = '99999'
 const over = '88888'
 

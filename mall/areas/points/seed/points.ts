@@ -69,7 +69,7 @@ export const setupReviews = setups.map(({ ID }, index): SetupReview & { ID: numb
 }))
 
 export type StoredTopUp = TopUp & {
-  /** The points asked for: others may be granted before these. */
+  /** The points of this wish alone. `integral_number` is the shop's total, and other wishes may be granted first. */
   wished: number
 }
 export const topUps: StoredTopUp[] = []
