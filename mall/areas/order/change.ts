@@ -10,7 +10,7 @@ import { isPaid } from './money'
 import { giveBack } from './place'
 import type { Order } from './record'
 
-/** Points that would have started while the shop decided on a return start on the day after its refusal. */
+/** Points that would have started while the shop decided on a return start on the day after its decision. */
 const pointsResume = (time: string, { points_start, return_change_time }: Order) => ({
   points_start:
     points_start && points_start > return_change_time && points_start < time
