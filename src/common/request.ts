@@ -46,7 +46,7 @@ interface Answer {
   data: unknown
 }
 
-/** A field without a value may come as null, which nobody has to tell from one that is missing. */
+/** Drops fields that are null, so that callers meet only values and missing fields. */
 function withoutNulls(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(withoutNulls)
   if (typeof value !== 'object' || value === null) return value
@@ -158,7 +158,7 @@ export function apiaxios2<T = unknown>(options: RequestOptions) {
   return send<T>(options, false)
 }
 
-/** How the main server says it; of the services some give the reason alone. */
+/** The main server marks an expired session by `reload`; some services only give the reason as text. */
 function isExpired({ data }: Answer) {
   const fields = Object.entries(data ?? {})
   return fields.length === 1 && fields[0][0] === 'reload' && fields[0][1] === true

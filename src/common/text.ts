@@ -23,13 +23,13 @@ export function filterDict<V>(value: V, rows?: { value: V; label: string }[]): s
   return rows?.find(row => row.value === value)?.label
 }
 
-/** Takes a value for what it should be; nothing when it is something else. */
+/** Reads a value as a certain type; `undefined` when it is of another one. */
 export type Reader<T> = (value: unknown) => T | undefined
 
 export const asText: Reader<string> = value =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : undefined
 
-/** Also a number that was written as text. */
+/** Reads a number, also one that is written as text. */
 export const asNumber: Reader<number> = value => {
   const text = asText(value)?.trim()
   return text && Number.isFinite(Number(text)) ? Number(text) : undefined
@@ -38,7 +38,7 @@ export const asNumber: Reader<number> = value => {
 export const asRecord: Reader<Record<string, unknown>> = value =>
   typeof value === 'object' && value !== null && !Array.isArray(value) ? { ...value } : undefined
 
-/** What is no such item is left out. */
+/** Reads a list; items of another kind are left out. */
 export const listOf =
   <T>(as: Reader<T>): Reader<T[]> =>
   value =>

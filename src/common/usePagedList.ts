@@ -50,7 +50,7 @@ export function usePagedList<T>({
   const total = shallowRef(0)
   /** What the server gave as its reason for the last page that it refused. */
   const refusal = shallowRef('')
-  /** It did so because the session has ended. */
+  /** The refusal was about an expired session. */
   const isExpired = shallowRef(false)
   let page = 0
   /** Marks the load under way; a reply with an older mark is dropped. */

@@ -44,7 +44,7 @@ interface Mark {
 export function cardMarks(goods: GoodsCard, layout: CardLayout): Mark[] {
   const { gift, unit, count } = layouts[layout]
   const { price, freight, max_value: most = 0 } = goods
-  // Who lives elsewhere can't use a service.
+  // A service is only of use in its own city, so its card names that.
   const marks: Mark[] = goods.city_name ? [{ kind: 'city', text: goods.city_name }] : []
 
   const given = goods.integral_res || goods.rebate

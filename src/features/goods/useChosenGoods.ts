@@ -28,7 +28,7 @@ export function useChosenGoods(sources: (() => Promise<GoodsCard[]>)[], list: ()
     pending = search
   }
 
-  /** Goes on without them, also without those still on their way. */
+  /** Drops the chosen goods, and those that are still being loaded. */
   function clear() {
     pending = Promise.resolve()
     groups.value = none

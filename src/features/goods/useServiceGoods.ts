@@ -64,7 +64,7 @@ export function useServiceGoods(tab: () => Category, city: () => string, only?: 
     services: computed(() => chosen.rows),
     found,
     recommended,
-    /** What the user has chosen stands alone. */
+    /** For a tab that the user has chosen: starts anew without the mall's own picks in front. */
     start() {
       chosen.clear()
       return restart()

@@ -7,7 +7,7 @@ import { isForReader } from './unread'
 
 const texts = { refused: '通知获取失败', failed: '通知获取出错' }
 
-/** What a notice is wanted for; the service knows who asks. */
+/** Notices that match `data`, such as an audience or a shop; the service knows who asks. */
 export const getNotices = (data: object, { page, pageSize }: Paging) =>
   askMessages<PageOf<Notice>>('getnotificationlist', {
     method: 'POST',

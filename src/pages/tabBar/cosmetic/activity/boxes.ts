@@ -25,7 +25,7 @@ export const lowerBox: Box = { heading: '天天低价', icon: 'like', tag: '好�
 
 const boxSize = 3
 const topSize = topBoxes.length * boxSize
-/** The rest of the two pages that fill the boxes is left out. */
+/** The index of the first item for the lower boxes; those between are not shown. */
 const lowerStart = 20
 
 export function sortIntoBoxes(goods: GoodsCard[]) {
