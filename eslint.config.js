@@ -2,23 +2,22 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-const area = (files, forbidden) => ({
+const oneWay = (files, patterns, ignores = []) => ({
   files,
+  ignores,
   rules: {
     'no-restricted-imports': [
       'error',
       {
-        patterns: [
-          {
-            group: forbidden,
-            message:
-              'Imports point one way: pages, features, common, store, runtime; features by their floors.',
-          },
-        ],
+        patterns: patterns.map(pattern => ({
+          ...pattern,
+          message: 'Imports point one way; the README says which, and areas stand on floors.',
+        })),
       },
     ],
   },
 })
+const area = (files, group) => oneWay(files, [{ group }])
 
 /** The business areas from the ground up: each may use those before it, so that no circle can close. */
 const floors = [
@@ -28,6 +27,19 @@ const floors = [
   ...['buying', 'checkout', 'clinic', 'me', 'storefront', 'merchant', 'supplier'],
   ...['app', 'home'],
 ]
+
+/** The areas of the local mall, likewise. Tables are for all of them, and routes may ask any area's rules. */
+const mallFloors = [
+  ...['account', 'shop', 'goods', 'home', 'coupon', 'points', 'chain', 'order'],
+  ...['chat', 'review', 'invoice', 'notice', 'merchant', 'supplier', 'storefront'],
+]
+const seeds = 'mall/areas/*/seed{.ts,/**}'
+const routes = 'mall/areas/*/routes{.ts,/**}'
+const tables = 'mall/areas/*/tables.ts'
+const seedsAndRoutes = { regex: '/(seed|routes)(/|$)' }
+const above = index => ({
+  regex: `^(?!.*/src/).*/(${mallFloors.slice(index + 1).join('|') || '$'})/(?!tables$)`,
+})
 
 export default ts.config(
   { ignores: ['dist', '.cache', 'test-results'] },
@@ -56,6 +68,22 @@ export default ts.config(
     ),
   ),
   area(['src/pages/**'], ['**/mall/**']),
+  oneWay(
+    ['mall/*.ts', 'mall/pictures/**'],
+    [{ regex: '/areas/' }],
+    ['mall/{mall,open,server,start}.ts', '**/*.test.ts'],
+  ),
+  oneWay([tables], [{ regex: '^(?!.*/src/|.*/store$|.*/tables$)' }]),
+  ...mallFloors.map((name, index) =>
+    oneWay(
+      [`mall/areas/${name}/**`],
+      [seedsAndRoutes, above(index)],
+      [seeds, routes, tables, '**/*.test.ts'],
+    ),
+  ),
+  oneWay([seeds], [{ regex: '/routes(/|$)' }]),
+  // Not those of another area: what two of them need is a rule.
+  oneWay([routes], [{ regex: '/seed(/|$)|/[a-z]+/routes(/|$)' }]),
   {
     files: ['tests/*.spec.ts'],
     rules: {

@@ -20,5 +20,11 @@ export interface AreaRoutes {
   mq?: Routes[]
   /** Pages of others, such as the payment provider, below "/outside". */
   outside?: Routes[]
+  /** Pages and sockets that have their own addresses. */
+  own?: Routes[]
+  /** What it draws, below "/pictures". */
+  pictures?: Routes[]
+  /** Does what has become due since somebody last asked. */
+  passTime?: (mall: Mall) => void
   desks?: (mall: Mall) => Record<string, Desk>
 }

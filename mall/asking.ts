@@ -1,4 +1,4 @@
-import { openMall } from './mall'
+import { openMall } from './open'
 import { createMall } from './server'
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { openMall } from './mall'
+import { openMall } from './open'
 import { createMall } from './server'
 
 let app: ReturnType<typeof createMall>

@@ -1,27 +1,24 @@
 import type { FastifyRequest } from 'fastify'
 import { buyer, owner, staff } from '../src/common/session'
+import { areaTables } from './areas/tables'
 import { FileStore } from './fileStore'
-import type { Line } from './areas/chat/routes/line'
 import { People } from './people'
-import { seedStore } from './open'
-import { seedPassword } from './areas/account/seed/people'
 import { type Session, Sessions } from './session'
-import { SmsCodes } from './areas/account/smsCodes'
 import { speakerFor } from './speaker'
-import { WeChat } from './areas/account/weChat'
+import { type RowOf, Table } from './store'
 
-interface MallSenses {
+export interface MallSenses {
   /** Hears the text messages that would reach a phone, and what the mall can't answer. */
   say?: (line: string) => void
   /** The mall's clock, in milliseconds. */
   now?: () => number
 }
 
-/** The state of one running mall. */
-export function openMall({ say = () => {}, now = () => Date.now() }: MallSenses = {}) {
-  const store = seedStore(now)
+/** A mall in which nothing has happened yet; `openMall` tells its story. */
+export function buildMall({ say = () => {}, now = () => Date.now() }: MallSenses = {}) {
+  const store = areaTables(() => new Table(now))
   const { buyers, owners, assistants } = store
-  const people = new People({ [buyer]: buyers, [owner]: owners, [staff]: assistants }, seedPassword)
+  const people = new People({ [buyer]: buyers, [owner]: owners, [staff]: assistants })
   const sessions = new Sessions(now)
 
   const speakerOf = ({ userType, id }: Session) => speakerFor(people, userType, id)
@@ -41,12 +38,24 @@ export function openMall({ say = () => {}, now = () => Date.now() }: MallSenses 
       const session = sessions.find(request)
       return session && speakerOf(session)
     },
-    /** Who has a chat open now; tests cut these lines. */
-    lines: new Set<Line>(),
     files: new FileStore(),
-    smsCodes: new SmsCodes(say, now),
-    weChat: new WeChat(now),
   }
 }
 
-export type Mall = ReturnType<typeof openMall>
+export type Mall = ReturnType<typeof buildMall>
+export type Store = Mall['store']
+
+/** The records with which an area begins, by their tables. */
+export type Seed = { [K in keyof Store]?: RowOf<Store[K]>[] }
+
+/** What an area keeps for each mall beside its tables. */
+export function perMall<T>(make: (mall: Mall) => T) {
+  const kept = new WeakMap<Store, T>()
+  return (mall: Mall) => {
+    const known = kept.get(mall.store)
+    if (known) return known
+    const made = make(mall)
+    kept.set(mall.store, made)
+    return made
+  }
+}

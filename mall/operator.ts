@@ -1,46 +1,12 @@
 import type { FastifyInstance } from 'fastify'
-import { proofKinds } from '../src/features/account/proofs'
 import type { Desk } from './area'
-import { areaRoutes } from './areas'
 import { escaped, sendPage } from './html'
 import { inputOf, number, originOf, text } from './input'
-import type { Mall } from './mall'
-import { approved, refused } from './areas/shop/seed/shops'
 
-/** What waits for a decision of the operator. */
-function openDesks(mall: Mall): Record<string, Desk> {
-  const { store } = mall
-  const shopName = (ID: number) => store.shops.find(ID)?.name ?? ''
-  return {
-    supplierShop: {
-      waiting: () =>
-        store.supplierShops
-          .all()
-          .filter(({ status }) => status === 3)
-          .map(({ ID, shop_id }) => ({ ID, title: `${shopName(shop_id)}：申请成为供应商店铺` })),
-      decide: (ID, isApproved) => store.supplierShops.update(ID, { status: isApproved ? 1 : 2 }),
-    },
-    proof: {
-      waiting: () =>
-        store.proofs
-          .all()
-          .filter(({ examine_status }) => examine_status === 0)
-          .map(proof => {
-            const kind = proofKinds.find(({ audit_type }) => audit_type === proof.audit_type)!
-            const name = store.buyers.find(proof.user_id)?.nickname
-            const pictures = [proof.id_card_front, proof.id_card_verso, proof[kind.field]!]
-            return { ID: proof.ID, title: `${name}：${kind.title}`, pictures }
-          }),
-      decide: (ID, isApproved, reason) =>
-        store.proofs.update(ID, { examine_status: isApproved ? 1 : 2, reason }),
-    },
-    ...Object.assign({}, ...areaRoutes.map(({ desks }) => desks?.(mall))),
-  }
-}
+const [approved, refused] = [3, 4]
 
-export async function operator(app: FastifyInstance, mall: Mall) {
-  const desks = openDesks(mall)
-
+/** The operator's page, on which everything waits that an area lays there. */
+export function operator(app: FastifyInstance, desks: Record<string, Desk>) {
   app.get('/operator', async (_request, reply) => {
     const forms = Object.entries(desks).flatMap(([desk, { waiting, isDecided, choices = {} }]) =>
       waiting().map(

@@ -22,12 +22,12 @@ export class People {
   private passwords = new Map<UserRecord, string>()
   private closed = new Set<UserRecord>()
 
-  constructor(
-    readonly of: Record<SignInType, Table<UserRecord>>,
-    seedPassword: string,
-  ) {
-    const hash = hashPassword(seedPassword)
-    for (const table of Object.values(of)) for (const user of table.all()) this.passwords.set(user, hash)
+  constructor(readonly of: Record<SignInType, Table<UserRecord>>) {}
+
+  /** Gives everybody who is here the same password. */
+  setPasswords(password: string) {
+    const hash = hashPassword(password)
+    for (const table of Object.values(this.of)) for (const user of table.all()) this.passwords.set(user, hash)
   }
 
   byMobile(type: SignInType, mobile: string) {

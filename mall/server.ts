@@ -1,47 +1,20 @@
 import compress from '@fastify/compress'
 import files from '@fastify/static'
 import websocket from '@fastify/websocket'
-import fastify, { type FastifyError } from 'fastify'
+import fastify, { type FastifyError, type FastifyInstance } from 'fastify'
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
-import { areaRoutes } from './areas'
-import type { Routes } from './area'
+import { areas } from './areas'
+import type { AreaRoutes } from './area'
 import { readBodies } from './input'
-import { type Mall, openMall } from './mall'
+import { openMall } from './open'
+import type { Mall } from './mall'
 import { pictures } from './pictures'
 import { answerOnce } from './once'
 import { answerAs, apiReply, Refusal, refusalFrom, serviceReply } from './replies'
-import { account } from './areas/account/routes/account'
-import { addresses } from './areas/account/routes/addresses'
-import { assets } from './areas/account/routes/invited'
-import { bankCards } from './areas/account/routes/bankCards'
-import { chat } from './areas/chat/routes/line'
-import { cloudAddresses } from './areas/account/routes/cloudAddresses'
-import { discounts } from './areas/coupon/routes/redPackets'
-import { favourites } from './areas/goods/routes/favourites'
-import { follows } from './areas/shop/routes/follows'
-import { goods } from './areas/goods/routes/goods'
-import { home } from './areas/home/routes/home'
-import { identity } from './areas/account/routes/identity'
-import { invoices } from './areas/invoice/routes'
-import { market } from './areas/home/routes/picks'
-import { messages } from './areas/chat/routes/profiles'
-import { newcomers } from './areas/points/routes/newcomers'
-import { office } from './areas/home/routes/office'
 import { operator } from './operator'
-import { orderNotices } from './areas/order/routes/notices'
-import { orders } from './areas/order/routes/orders'
-import { outside } from './areas/account/routes/outside'
-import { paymentPage } from './areas/order/routes/paymentPage'
-import { timePasser } from './areas/order/passTime'
-import { payments } from './areas/order/routes/payments'
-import { reviewed } from './areas/account/routes/proofs'
-import { reviews } from './areas/review/routes'
-import { search } from './areas/goods/routes/search'
-import { shops } from './areas/shop/routes/shops'
-import { start } from './areas/home/routes/start'
+import { onceASecond } from './time'
 import { uploads } from './uploads'
-import { webApplications } from './areas/home/routes/webApplications'
 
 interface MallOptions {
   /** Folder of the built client, served at "/". */
@@ -50,45 +23,14 @@ interface MallOptions {
 }
 
 /** The three services that the client speaks to, and how each puts its answers. */
-const services: {
-  area: 'api' | 'market' | 'mq'
-  shape: typeof apiReply
-  routes: Routes[]
-}[] = [
-  {
-    area: 'api',
-    shape: apiReply,
-    routes: [
-      start,
-      account,
-      addresses,
-      cloudAddresses,
-      bankCards,
-      shops,
-      goods,
-      favourites,
-      home,
-      office,
-      identity,
-      reviewed,
-      orders,
-      invoices,
-      payments,
-    ],
-  },
-  {
-    area: 'market',
-    shape: serviceReply,
-    routes: [market, search, newcomers, discounts, assets],
-  },
-  { area: 'mq', shape: serviceReply, routes: [messages, follows, reviews, orderNotices] },
-]
+const services = { api: apiReply, market: serviceReply, mq: serviceReply }
 
 /** A whole mall in one server, with a fresh state unless one is given. */
 export function createMall({ client = 'dist', mall = openMall() }: MallOptions = {}) {
   const app = fastify({ logger: { level: 'error' }, forceCloseConnections: true })
   readBodies(app)
-  app.addHook('preHandler', timePasser(mall))
+  const passTime = onceASecond(mall.now, () => areas.forEach(area => area.passTime?.(mall)))
+  app.addHook('preHandler', async () => passTime())
   app.register(compress, { encodings: ['gzip'] })
   app.register(websocket, { options: { maxPayload: 1024 * 1024 } })
   // The services have their own answers to this; see `answerAs`.
@@ -97,32 +39,36 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
     return refusal ? reply.code(400).send(refusal.message) : reply.send(error)
   })
 
-  for (const { area, shape, routes } of services) {
+  const addRoutes = (part: FastifyInstance, where: Exclude<keyof AreaRoutes, 'desks' | 'passTime'>) => {
+    for (const area of areas) for (const add of area[where] ?? []) add(part, mall)
+  }
+
+  for (const name of ['api', 'market', 'mq'] as const) {
     app.register(
       async service => {
         answerOnce(service, mall)
-        answerAs(service, shape)
+        answerAs(service, services[name])
         service.setNotFoundHandler(async ({ method, url }) => {
           const missing = `接口不存在：${method} ${url.split('?')[0]}`
           mall.say(missing)
           throw new Refusal(missing)
         })
-        for (const add of [...routes, ...areaRoutes.flatMap(one => one[area] ?? [])]) add(service, mall)
+        addRoutes(service, name)
       },
-      { prefix: `/${area}` },
+      { prefix: `/${name}` },
     )
   }
-  app.register(async part => chat(part, mall), { prefix: '/mq' })
   app.register(async part => uploads(part, mall))
-  app.register(async part => operator(part, mall))
-  app.register(async part => outside(part, mall), { prefix: '/outside' })
-  app.register(async part => paymentPage(part, mall), { prefix: '/outside' })
+  app.register(async part => operator(part, Object.assign({}, ...areas.map(({ desks }) => desks?.(mall)))))
+  app.register(async part => addRoutes(part, 'own'))
+  app.register(async part => addRoutes(part, 'outside'), { prefix: '/outside' })
   app.register(
-    async part => areaRoutes.flatMap(({ outside = [] }) => outside).forEach(add => add(part, mall)),
-    { prefix: '/outside' },
+    async part => {
+      pictures(part)
+      addRoutes(part, 'pictures')
+    },
+    { prefix: '/pictures' },
   )
-  app.register(async part => webApplications(part))
-  app.register(pictures, { prefix: '/pictures' })
   if (existsSync(client)) {
     app.register(files, { root: resolve(client) })
     // The names under /assets change with their content.

@@ -2,7 +2,7 @@
  * The local mall: every server that the client talks to, in one process, with a fresh story at each run.
  * PORT changes the port; MALL_HOST=0.0.0.0 lets other devices in; MALL_ADDRESS is where its client is served.
  */
-import { openMall } from './mall'
+import { openMall } from './open'
 import { seedPassword } from './areas/account/seed/people'
 import { createMall } from './server'
 

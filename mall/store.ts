@@ -12,11 +12,11 @@ export class Table<T extends Row> {
   private rows = new Map<number, T>()
   private lastId = 0
 
-  constructor(
-    rows: T[] = [],
-    private now: () => number = Date.now,
-  ) {
-    for (const row of rows) this.put(row)
+  constructor(private now: () => number) {}
+
+  /** Takes in records that have their IDs already. */
+  fill(rows: T[]) {
+    for (const row of structuredClone(rows)) this.put(row)
   }
 
   private put(row: T) {
@@ -41,8 +41,10 @@ export class Table<T extends Row> {
   }
 }
 
-/** Makes a table of seeded rows, on the mall's clock. */
-export type TableOf = <T extends Row>(rows?: T[]) => Table<T>
+export type RowOf<T> = T extends Table<infer R> ? R : never
+
+/** Makes an empty table on the mall's clock. */
+export type TableOf = <T extends Row>() => Table<T>
 
 export interface ListRules<T> {
   /** Parameters that narrow the list; an empty one narrows nothing. */

@@ -1,3 +1,4 @@
+import { linesOf } from '../mall/areas/chat/lines'
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
 import { loseRequest } from './network'
@@ -38,7 +39,7 @@ test('buyer, staff and owner talk in one room, and hear all that was said while 
   await expect(last(page).getByAltText('[OK]')).toBeVisible()
 
   const [shops] = mall.store.messages.all().slice(-1)
-  for (const { socket } of mall.lines) socket.terminate()
+  for (const { socket } of linesOf(mall)) socket.terminate()
   for (let count = 1; count <= 30; count++)
     mall.store.messages.create({ ...shops, payload: `第${count}句`, timestamp: shops.timestamp + count })
   await Promise.all([say(page, '喂？'), say(owner, '在的')])

@@ -1,5 +1,6 @@
 import { test as base, type BrowserContext, type Page } from '@playwright/test'
-import { type Mall, openMall } from '../mall/mall'
+import { openMall } from '../mall/open'
+import type { Mall } from '../mall/mall'
 import { seedPassword } from '../mall/areas/account/seed/people'
 import { createMall } from '../mall/server'
 import { buyer, getStorage, owner, setStorage, staff } from '../src/common/session'

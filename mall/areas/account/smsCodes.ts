@@ -1,3 +1,4 @@
+import { perMall } from '../../mall'
 import { mobileFault } from '../../../src/features/account/checks'
 import { Refusal } from '../../replies'
 import { Table } from '../../store'
@@ -7,13 +8,15 @@ const lifetime = 5 * 60 * 1000
 /** The code is always the same here, but everything else holds: its number, its five minutes, its one use. */
 const code = '123456'
 
-export class SmsCodes {
-  private sent = new Table<{ ID: number; mobile: string; expires: number }>()
+class SmsCodes {
+  private sent: Table<{ ID: number; mobile: string; expires: number }>
 
   constructor(
     private say: (line: string) => void,
     private now: () => number,
-  ) {}
+  ) {
+    this.sent = new Table(now)
+  }
 
   send(mobile: string) {
     const fault = mobileFault(mobile)
@@ -29,3 +32,5 @@ export class SmsCodes {
     if (message.expires < this.now()) throw new Refusal('验证码已过期')
   }
 }
+
+export const smsCodesOf = perMall(({ say, now }) => new SmsCodes(say, now))

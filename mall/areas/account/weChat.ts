@@ -1,9 +1,10 @@
+import { perMall } from '../../mall'
 import { randomBytes } from 'node:crypto'
 
 const lifetime = 5 * 60 * 1000
 
 /** WeChat as the mall meets it: a code stands for one user's consent and is good for one exchange. */
-export class WeChat {
+class WeChat {
   private codes = new Set<string>()
   private tokens = new Map<string, number>()
   private user = { openid: 'openid-local-1', unionid: 'unionid-local-1' }
@@ -29,3 +30,5 @@ export class WeChat {
     return isGood && this.user.openid === openid ? this.user : undefined
   }
 }
+
+export const weChatOf = perMall(({ now }) => new WeChat(now))

@@ -1,11 +1,13 @@
+import type { Order } from '../order/tables'
+import type { ChainNode } from './tables'
+import type { Store } from '../../mall'
 import { identityVersion, multipleAt } from '../../../src/features/chain/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Mall } from '../../mall'
-import type { Order } from '../order/record'
 import { reward } from '../points/ledger'
 import { isOpen } from './goods'
 import { identityOf } from './identities'
-import { type ChainNode, join, nodesOf, type Store } from './tree'
+import { join, nodesOf } from './tree'
 
 type Booking = Pick<Mall, 'store' | 'now'>
 

@@ -1,6 +1,6 @@
+import { isOnOffer } from '../../../src/features/goods/records'
+import type { Store } from '../../mall'
 import { chainStatus } from '../../../src/features/chain/records'
-import { onOffer } from '../goods/routes/goods'
-import type { Store } from './tree'
 
 export const reviewOf = ({ chainReviews }: Store, chain: number) =>
   chainReviews.all().find(({ chain_id }) => chain_id === chain)
@@ -37,7 +37,7 @@ export function chainGoodsRows(store: Store, { isOffered = true } = {}) {
   return store.chainGoods.all().flatMap(({ ID, chain_id, goods_id, is_off, status, reason, is_special }) => {
     const item = store.goods.find(goods_id)
     const chain = store.chains.find(chain_id)
-    if (!item || !chain || is_off || (isOffered && !(spread.has(goods_id) && onOffer(item)))) return []
+    if (!item || !chain || is_off || (isOffered && !(spread.has(goods_id) && isOnOffer(item)))) return []
     return {
       ...item,
       ID,
@@ -49,7 +49,7 @@ export function chainGoodsRows(store: Store, { isOffered = true } = {}) {
       icon: chain.icon,
       ...{ status, reason, is_special },
       IntegralRes: item.integral_res,
-      Sale: onOffer(item),
+      Sale: isOnOffer(item),
     }
   })
 }

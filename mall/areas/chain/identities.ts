@@ -1,4 +1,5 @@
-import { figuresOf, type Store } from './tree'
+import type { Store } from '../../mall'
+import { figuresOf } from './tree'
 
 /** What a member of a version-3 chain has become: the highest identity whose thresholds are reached. */
 export function identityOf(store: Store, chain_id: number, user_id: number, node: number) {

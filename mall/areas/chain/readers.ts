@@ -1,9 +1,11 @@
+import type { ChainNode } from './tables'
+import type { Store } from '../../mall'
 import type { FastifyRequest } from 'fastify'
 import { buyer } from '../../../src/common/session'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
 import { sideOf, type Speaker } from '../../speaker'
-import { type ChainNode, nodesOf, type Store } from './tree'
+import { nodesOf } from './tree'
 
 export const isChainShop = ({ chains }: Store, asking: Speaker | undefined, chain: number) =>
   Boolean(asking && sideOf(asking, { shop: chains.find(chain)?.shop_id }) === 'shop')

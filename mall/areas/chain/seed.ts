@@ -1,3 +1,7 @@
+import type { Seed } from '../../mall'
+import type { Mall } from '../../mall'
+import type { Order, Payment } from '../order/tables'
+import type { ChainNode } from './tables'
 import type { UserRecord } from '../../../src/common/session'
 import type { ChainApplication } from '../../../src/features/chain/applications'
 import type { ChainLevel } from '../../../src/features/chain/levels'
@@ -16,15 +20,12 @@ import {
 } from '../../../src/features/chain/records'
 import { byCourier, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
-import type { Payment } from '../order/money'
-import { goodsFields, newOrder, type Order, orderNumber } from '../order/record'
+import { goodsFields, newOrder, orderNumber } from '../order/record'
 import { goods } from '../goods/seed/goods'
 import { shops } from '../shop/seed/shops'
 import { skus } from '../goods/seed/skus'
 import { daysAgo } from '../../time'
-import { Table } from '../../store'
 import { bookOrder } from './booking'
-import type { ChainNode, Earning, Purchase, Store } from './tree'
 
 const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
 
@@ -300,21 +301,11 @@ export const chainPayments: Payment[] = chainOrders.map(({ ID, totalFee, paid_ti
   success_time: paid_time,
 }))
 
-/** The chains have grown by their orders, as they do from now on. */
-function grown(): [ChainNode[], Purchase[], Earning[]] {
-  const store = {
-    ...{ chains: new Table(chains), chainReviews: new Table(reviews), chainCashbacks: new Table(cashbacks) },
-    ...{ chainGoods: new Table(chainGoods), chainSkus: new Table(chainSkus) },
-    ...{ chainIdentities: new Table(identities), specialGoods: new Table(specialGoods) },
-    ...{ invites: new Table(), proofs: new Table(), orders: new Table(chainOrders) },
-    chainKeys: new Table<ChainNode>(founders),
-    chainPurchases: new Table<Purchase>(),
-    chainEarnings: new Table<Earning>(),
-  } as unknown as Store
-  for (const order of chainOrders) bookOrder({ store, now: () => Date.parse(order.paid_time) }, order)
-  return [store.chainKeys.all(), store.chainPurchases.all(), store.chainEarnings.all()]
+/** The chains grow by their orders, as they do from now on. */
+export function growChains(mall: Mall) {
+  for (const order of chainOrders)
+    bookOrder({ ...mall, now: () => Date.parse(order.paid_time) }, mall.store.orders.find(order.ID)!)
 }
-export const [nodes, purchases, earnings]: [ChainNode[], Purchase[], Earning[]] = grown()
 
 /** Those who would like to join without having bought. */
 export const applications: ChainApplication[] = [25, 26].map((user_id, index) => ({
@@ -332,3 +323,20 @@ export const applications: ChainApplication[] = [25, 26].map((user_id, index) =>
   create_time: daysAgo(2 + index),
   join_time: daysAgo(2 + index),
 }))
+
+export const chainSeed: Seed = {
+  buyers: members,
+  chains,
+  chainReviews: reviews,
+  chainVersions: [versions],
+  chainLevels: levels,
+  chainCashbacks: cashbacks,
+  chainGoods,
+  chainSkus,
+  chainIdentities: identities,
+  specialGoods,
+  chainKeys: founders,
+  chainApplications: applications,
+  orders: chainOrders,
+  payments: chainPayments,
+}

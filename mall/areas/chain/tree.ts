@@ -1,45 +1,4 @@
-import type { Mall } from '../../mall'
-import type { Row } from '../../store'
-
-export type Store = Mall['store']
-
-/** A member's place in a chain. Whoever stands above came first, so their ID is lower. */
-export interface ChainNode extends Row {
-  chain_id: number
-  user_id: number
-  /** The place of who brought them; 0 for the shop itself. */
-  father: number
-  name: string
-  version_id: number
-  icon: string
-  CreatedAt: string
-}
-
-/** A paid order that counts in its chain. */
-export interface Purchase extends Row {
-  order_id: number
-  chain_id: number
-  user_id: number
-  /** The buyer's place; 0 until they are a member. */
-  chain_key_id: number
-  pieces: number
-  money: number
-  /** By how much it raises what its buyer may earn. */
-  cashback_number: number
-}
-
-/** What a purchase has paid somebody above its buyer. */
-export interface Earning extends Row {
-  order_id: number
-  chain_id: number
-  user_id: number
-  chain_key_id: number
-  level: 1 | 2
-  money: number
-  /** In points, paid together with `money`. */
-  points: number
-  is_money: boolean
-}
+import type { Store } from '../../mall'
 
 export const nodesOf = ({ chainKeys }: Store, user_id: number, chain_id?: number) =>
   chainKeys

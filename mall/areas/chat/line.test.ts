@@ -1,6 +1,6 @@
 import { once } from 'node:events'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openMall } from '../../mall'
+import { openMall } from '../../open'
 import { createMall } from '../../server'
 
 const mall = openMall()

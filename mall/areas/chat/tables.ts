@@ -1,6 +1,5 @@
 import type { UserType } from '../../../src/common/session'
 import type { Row, TableOf } from '../../store'
-import { conversations, messages, serviceNotices } from './seed'
 
 /** Room types are those of `features/chat/roomId`. */
 export interface Room {
@@ -64,9 +63,17 @@ export interface ServiceNotice extends Row, Addressee {
   timestamp: number
 }
 
+/** What the messaging service calls somebody. */
+interface Profile extends Row {
+  user_type: UserType
+  uid: number
+  name: string
+}
+
 export const chatTables = (tableOf: TableOf) => ({
-  messages: tableOf<Message>(messages),
+  messages: tableOf<Message>(),
   consults: tableOf<Consult>(),
-  conversations: tableOf<Conversation>(conversations),
-  serviceNotices: tableOf<ServiceNotice>(serviceNotices),
+  conversations: tableOf<Conversation>(),
+  serviceNotices: tableOf<ServiceNotice>(),
+  profiles: tableOf<Profile>(),
 })

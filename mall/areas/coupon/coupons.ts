@@ -1,8 +1,8 @@
+import { isOnOffer } from '../../../src/features/goods/records'
 import { type CouponRecord, expanding, published } from '../../../src/features/coupon/records'
 import { friendsMissing, isExpired, worthOf } from '../../../src/features/coupon/rules'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
-import { onOffer } from '../goods/routes/goods'
 import type { CouponHolding } from './tables'
 
 type Store = Mall['store']
@@ -61,6 +61,8 @@ export function claimable({ store, now }: Mall, user = 0) {
   const held = couponsOf(store, user).map(({ holding }) => holding.coupon_id)
   return store.coupons.all().filter(coupon => {
     const item = store.goods.find(coupon.able_goods_id)
-    return isOpen(coupon, now()) && coupon.remaining > 0 && item && onOffer(item) && !held.includes(coupon.ID)
+    return (
+      isOpen(coupon, now()) && coupon.remaining > 0 && item && isOnOffer(item) && !held.includes(coupon.ID)
+    )
   })
 }

@@ -1,6 +1,5 @@
 import type { CouponApplication, CouponRecord } from '../../../src/features/coupon/records'
 import type { Row, TableOf } from '../../store'
-import { couponApplications, couponHoldings, coupons, greetingClasses, greetings } from './seed/coupons'
 
 export interface CouponHolding extends Row {
   user_id: number
@@ -27,12 +26,45 @@ interface Invitation extends Row {
   shop_id: number
 }
 
+interface GreetingClass extends Row {
+  name: string
+}
+
+/** A background for greetings. */
+interface Greeting extends Row {
+  classify_id: number
+  url: string
+}
+
+/** Goods with a red packet for new buyers. */
+interface RedPacket extends Row {
+  goods_id: number
+  Amount: number
+  Name: string
+  Cover: string
+}
+
+/** What a red packet may take off a specification. */
+export interface RedQuota extends Row {
+  sku_id: number
+  available_denominations: number
+}
+
+interface RedHolding extends Row {
+  user_id: number
+  coupon_id: number
+  balance: number
+}
+
 export const couponTables = (tableOf: TableOf) => ({
-  coupons: tableOf<CouponRecord>(coupons),
-  couponHoldings: tableOf<CouponHolding>(couponHoldings),
+  coupons: tableOf<CouponRecord>(),
+  couponHoldings: tableOf<CouponHolding>(),
   couponHelps: tableOf<CouponHelp>(),
-  couponApplications: tableOf<CouponApplication>(couponApplications),
-  greetingClasses: tableOf(greetingClasses),
-  greetings: tableOf(greetings),
+  couponApplications: tableOf<CouponApplication>(),
+  greetingClasses: tableOf<GreetingClass>(),
+  greetings: tableOf<Greeting>(),
   invitations: tableOf<Invitation>(),
+  redPackets: tableOf<RedPacket>(),
+  redQuotas: tableOf<RedQuota>(),
+  redHoldings: tableOf<RedHolding>(),
 })

@@ -1,3 +1,6 @@
+import type { AreaRoutes } from '../../area'
+import type { Order } from '../order/tables'
+import type { HeaderFields, InvoiceApplication } from './tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../src/common/roles'
 import { buyer } from '../../../src/common/session'
@@ -6,10 +9,8 @@ import { orderAmounts } from '../../../src/features/order/summary'
 import { crud } from '../../crud'
 import { allFields, type Input, inputOf, number, type Shape, text } from '../../input'
 import type { Mall } from '../../mall'
-import type { Order } from '../order/record'
 import { changedOrder, ownOrder } from '../order/sides'
 import { Refusal } from '../../replies'
-import type { HeaderFields, InvoiceApplication } from './seed'
 import { sideOf } from '../../speaker'
 import { list, type ListRules } from '../../store'
 
@@ -45,7 +46,7 @@ const [waiting, approved, refused] = [0, 1, 2]
 const [open, issued] = [1, 2]
 
 /** Invoice headers of buyers, and what becomes of the invoices that they ask for. */
-export function invoices(app: FastifyInstance, mall: Mall) {
+function invoices(app: FastifyInstance, mall: Mall) {
   const { store, speaker, now, files } = mall
 
   function ownHeader(request: FastifyRequest, id: unknown) {
@@ -190,3 +191,5 @@ const goodsOf = ({ GoodsName, SkuName, sku_thumb, GoodsBannerImgs }: Order) => (
   sku_thumb,
   goods_banner_imgs: GoodsBannerImgs,
 })
+
+export const invoiceRoutes: AreaRoutes = { api: [invoices] }

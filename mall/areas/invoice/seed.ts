@@ -1,25 +1,7 @@
-import type { InvoiceHeader } from '../../../src/features/order/invoices'
+import type { Seed } from '../../mall'
+import type { HeaderFields } from './tables'
 import type { Row } from '../../store'
 import { buyers } from '../account/seed/people'
-
-export type HeaderFields = Required<Omit<InvoiceHeader, 'ID'>>
-
-/** What a buyer has asked for, with the header as it was then. */
-export interface InvoiceApplication extends HeaderFields, Row {
-  order_id: number
-  invoice_id: number
-  user_id: number
-  audit_shop_id: number
-  /** In cents. */
-  amount: number
-  audit_status: number
-  audit_type: number
-  reason: string
-  status: number
-  invoice: string
-  CreatedAt: string
-  UpdatedAt: string
-}
 
 const person = { type_index: 0, head_index: 0, taxi_d: '', address: '', phone: '', bank: '', bank_num: '' }
 const [{ ID: user_id }] = buyers
@@ -39,3 +21,5 @@ export const invoiceHeaders: (HeaderFields & Row & { user_id: number })[] = [
     bank_num: '3301040160000118',
   },
 ]
+
+export const invoiceSeed: Seed = { invoiceHeaders }

@@ -2,7 +2,7 @@ import { afterAll, expect, test } from 'vitest'
 import { day } from '../../../src/common/dates'
 import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
-import { dateIn } from './routes/accounts'
+import { dateIn } from './flows'
 
 const mall = testMall()
 afterAll(() => mall.close())

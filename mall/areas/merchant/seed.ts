@@ -1,8 +1,9 @@
+import type { Seed } from '../../mall'
+import type { Order, Payment, Refund } from '../order/tables'
 import type { UserRecord } from '../../../src/common/session'
 import { byCourier, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
-import type { Payment, Refund } from '../order/money'
-import { goodsFields, newOrder, type Order, orderNumber } from '../order/record'
+import { goodsFields, newOrder, orderNumber } from '../order/record'
 import { goods } from '../goods/seed/goods'
 import { shops } from '../shop/seed/shops'
 import { skus } from '../goods/seed/skus'
@@ -96,3 +97,10 @@ export const pastRefunds: Refund[] = pastOrders
     success_time: refundTime,
     ends: Date.parse(refundTime),
   }))
+
+export const merchantSeed: Seed = {
+  buyers: customers,
+  orders: pastOrders,
+  payments: pastPayments,
+  refunds: pastRefunds,
+}

@@ -17,7 +17,7 @@ import { Refusal } from '../../replies'
 import type { Speaker } from '../../speaker'
 import { list } from '../../store'
 import type { AreaRoutes } from '../../area'
-import { isNoticeFor, reader } from '../chat/routes/unread'
+import { isNoticeFor, reader } from '../chat/readers'
 
 const newestFirst = (a: Notice, b: Notice) => b.create_time - a.create_time || b.ID - a.ID
 

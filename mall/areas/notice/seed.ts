@@ -1,3 +1,4 @@
+import type { Seed } from '../../mall'
 import type { Notice } from '../../../src/features/notice/records'
 import { daysAgo } from '../../time'
 
@@ -49,3 +50,5 @@ export const notices: Notice[] = told.map(({ days, ...notice }, index) => ({
   ID: index + 1,
   create_time: Math.floor(Date.parse(daysAgo(days)) / 1000),
 }))
+
+export const noticeSeed: Seed = { notices }

@@ -1,28 +1,9 @@
+import type { Order } from './tables'
 import { unsetTime } from '../../../src/common/dates'
 import type { PaymentRecord, RefundRecord } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Mall } from '../../mall'
 import type { Row } from '../../store'
-import type { Order } from './record'
-
-/** What the payment provider knows: one payment may cover several orders of a shop. */
-export interface Payment extends Row {
-  /** Opens the provider's page, for the payer alone. */
-  prepay_id: string
-  order_ids: number[]
-  total: number
-  /** NOTPAY until the payer has decided. */
-  trade_state: string
-  success_time: string
-}
-
-export interface Refund extends Row {
-  order_id: number
-  create_time: string
-  success_time: string
-  /** Milliseconds at which the money is back. */
-  ends: number
-}
 
 const refundTakes = 3000
 

@@ -1,9 +1,9 @@
+import type { Order } from './tables'
 import { day } from '../../../src/common/dates'
 import { byCourier, type OrderState, stateOf } from '../../../src/features/order/records'
 import { expirePoints } from '../points/bindings'
 import type { Mall } from '../../mall'
 import { changeOrder } from './change'
-import type { Order } from './record'
 import { settleOrders } from './settling'
 import { signedAfter } from './traces'
 
@@ -41,14 +41,4 @@ export function passTime(mall: Mall) {
   }
   settleOrders(mall)
   expirePoints(mall)
-}
-
-/** The same for every request: once a second is enough for those that read no order. */
-export function timePasser(mall: Mall) {
-  let last = -Infinity
-  return async () => {
-    if (Math.abs(mall.now() - last) < 1000) return
-    last = mall.now()
-    passTime(mall)
-  }
 }

@@ -1,8 +1,8 @@
+import type { Order } from './tables'
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { orderStatus, stateOf } from '../../../src/features/order/records'
 import { type Person, testMall } from '../../asking'
-import type { Order } from './record'
 
 let mall: ReturnType<typeof testMall>
 let buyer: Person

@@ -1,3 +1,4 @@
+import type { Order, Payment } from './tables'
 import { randomBytes } from 'node:crypto'
 import { unsetTime } from '../../../src/common/dates'
 import { isPayable } from '../../../src/features/order/records'
@@ -6,9 +7,7 @@ import { bookOrder } from '../chain/booking'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
 import { changeOrder } from './change'
-import type { Payment } from './money'
 import { tellPaid } from './notices'
-import type { Order } from './record'
 
 /** Money goes to one shop at a time, and it is exactly what the orders cost. */
 export function preparePayment({ store }: Mall, orders: Order[], total: number) {

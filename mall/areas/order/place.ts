@@ -1,3 +1,5 @@
+import { isOnOffer } from '../../../src/features/goods/records'
+import type { Order } from './tables'
 import { yuan } from '../../../src/common/money'
 import { mostAtOnce } from '../../../src/common/quantity'
 import { expanding } from '../../../src/features/coupon/records'
@@ -12,17 +14,16 @@ import { balance, earned, spend, unspend } from '../points/ledger'
 import { flag, type Input, number, text } from '../../input'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
-import { onOffer } from '../goods/routes/goods'
 import type { Speaker } from '../../speaker'
 import { redFor } from '../coupon/redPackets'
-import { goodsFields, newOrder, type Order, orderNumber } from './record'
+import { goodsFields, newOrder, orderNumber } from './record'
 
 function ordered({ store }: Mall, input: Input) {
   const sku = store.skus.find(input.SkuID)
   const item = store.goods.find(sku?.goodsID)
   if (!sku || !item || item.ID !== number(input.GoodsID)) throw new Refusal('商品规格不存在')
   if (item.status !== 2) throw new Refusal('该商品已失效')
-  if (!onOffer(item)) throw new Refusal('该商品已下架')
+  if (!isOnOffer(item)) throw new Refusal('该商品已下架')
   const total = number(input.total)
   if (!Number.isInteger(total) || total < 1 || total > mostAtOnce) throw new Refusal('购买数量不正确')
   if (total > sku.Stock) throw new Refusal(sku.Stock ? `库存不足，仅剩${sku.Stock}件` : '该规格已售罄')

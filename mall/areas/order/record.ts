@@ -1,20 +1,7 @@
 import { unsetTime } from '../../../src/common/dates'
 import type { ShopRecord } from '../../../src/common/session'
 import type { GoodsRecord, SkuRecord } from '../../../src/features/goods/records'
-import type { OrderRecord } from '../../../src/features/order/records'
-
-/** An order as the mall keeps it. */
-export interface Order extends OrderRecord {
-  /** Set by who ordered, so that a lost answer makes no second order. */
-  order_key?: string
-  /** How many pieces it took of those that points can pay for. */
-  points_pieces?: number
-  /** The points that it gives its buyer, how many of them a day, from when on, and whose they are. */
-  points_earned?: number
-  points_daily?: number
-  points_start?: string
-  points_setup?: number
-}
+import type { Order } from './tables'
 
 /** An order with nothing in it yet. */
 const blank: Omit<Order, 'ID' | 'CreatedAt'> = {

@@ -1,10 +1,11 @@
+import type { Seed } from '../../mall'
+import type { Order, Payment, Refund } from './tables'
 import { unsetTime } from '../../../src/common/dates'
 import { byCourier, type OrderState, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import { earned, pointsStart } from '../points/ledger'
 import { pointsRules } from '../points/seed/points'
-import type { Payment, Refund } from './money'
-import { goodsFields, newOrder, type Order, orderNumber } from './record'
+import { goodsFields, newOrder, orderNumber } from './record'
 import { goods, visitingGoods } from '../goods/seed/goods'
 import { addresses, assistants, buyers, supplier } from '../account/seed/people'
 import { shops } from '../shop/seed/shops'
@@ -162,3 +163,5 @@ export const dispatches = orders
     phone_number: worker.mobile ?? '',
     reason: '',
   }))
+
+export const orderSeed: Seed = { orders, payments, refunds, dispatches }

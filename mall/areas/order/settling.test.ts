@@ -7,7 +7,7 @@ import { testMall } from '../../asking'
 import { balance, collecting } from '../points/ledger'
 import { changeOrder } from './change'
 import { decidePayment, preparePayment } from './payments'
-import type { Order } from './record'
+import type { Order } from './tables'
 
 const mall = testMall()
 afterAll(() => mall.close())

@@ -1,11 +1,11 @@
 import { type PointsSetup, setupStatus } from '../../../src/features/points/records'
+import { isOnOffer } from '../../../src/features/goods/records'
+import type { MallGoods } from '../goods/tables'
 import type { Mall } from '../../mall'
-import { onOffer } from '../goods/routes/goods'
-import type { SeedGoods } from '../goods/seed/goods'
 
 /** Goods that give points or take them. */
-export const isPointsGoods = (goods: SeedGoods) =>
-  onOffer(goods) && !goods.is_serve && Boolean(goods.integral_res || goods.max_value)
+export const isPointsGoods = (goods: MallGoods) =>
+  isOnOffer(goods) && !goods.is_serve && Boolean(goods.integral_res || goods.max_value)
 
 export const setupOf = ({ store }: Mall, shop: number) =>
   store.pointsSetups.all().find(({ shop_id }) => shop_id === shop)

@@ -1,23 +1,9 @@
 import { beijing, day, nextMidnight, unsetTime } from '../../../src/common/dates'
+import type { Order } from '../order/tables'
 import { type OrderState, stateOf } from '../../../src/features/order/records'
 import type { PointsRule } from '../../../src/features/points/records'
-import type { Mall } from '../../mall'
-import type { Order } from '../order/record'
-import type { Row } from '../../store'
-
-type Store = Mall['store']
-
-/** A movement of a buyer's points at a shop. Every figure of points is a sum of these. */
-export interface Entry extends Row {
-  user_id: number
-  shop_id: number
-  integral_id: number
-  /** The order whose points are collected, or that is paid with points, or that somebody's sharing has led to. */
-  order_id: number
-  kind: 'earlier' | 'signed' | 'shared' | 'spent' | 'returned'
-  points: number
-  CreatedAt: string
-}
+import type { Mall, Store } from '../../mall'
+import type { Entry } from './tables'
 
 const sum = (entries: Entry[]) => entries.reduce((total, { points }) => total + points, 0)
 

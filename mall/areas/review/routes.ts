@@ -1,3 +1,4 @@
+import type { AreaRoutes } from '../../area'
 import type { FastifyInstance } from 'fastify'
 import { buyer, owner } from '../../../src/common/session'
 import type { CommentRecord } from '../../../src/features/goods/reviews/records'
@@ -32,7 +33,7 @@ const saysNothing = ({
 }: Pick<CommentRecord, 'content' | 'img_url' | 'video_url'>) => !content && !img_url && !video_url
 
 /** Messaging service: what buyers say of goods, what they add later, and what shops reply. */
-export function reviews(app: FastifyInstance, { store, speaker, now }: Mall) {
+function reviews(app: FastifyInstance, { store, speaker, now }: Mall) {
   const { comments } = store
   const reviewsOf = (goods: unknown) =>
     comments.all().filter(comment => isReview(comment) && comment.good_id === number(goods))
@@ -133,3 +134,5 @@ export function reviews(app: FastifyInstance, { store, speaker, now }: Mall) {
     return comments.create(comment as New<CommentRecord>)
   })
 }
+
+export const reviewRoutes: AreaRoutes = { mq: [reviews] }

@@ -1,3 +1,4 @@
+import type { Seed } from '../../mall'
 import type { UserRecord } from '../../../src/common/session'
 import { pictures } from '../../../src/common/text'
 import type { CommentRecord } from '../../../src/features/goods/reviews/records'
@@ -107,3 +108,5 @@ for (const order of orders.filter(({ status }) => status === orderStatus.done)) 
 }
 
 export const comments = all
+
+export const reviewSeed: Seed = { buyers: reviewers, comments }

@@ -1,17 +1,20 @@
+import { drawn } from '../../pictures'
+import { frontPicture } from './pictures'
+import { listGoods } from '../goods/lists'
+import { isOnOffer } from '../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
 import { flag, type Input, inputOf, number, originOf, text } from '../../input'
 import type { Mall } from '../../mall'
-import { listGoods, onOffer } from '../goods/routes/goods'
 import { list } from '../../store'
 import type { AreaRoutes } from '../../area'
 import { spreadGoods } from '../chain/goods'
-import { ownCategories } from '../goods/seed/ownCategories'
 
 const idsOf = (input: Input) => text(input.ids).split(',').map(Number)
 
 /** What a shop's home is made of. Anybody may look at a shop. */
 function storefronts(app: FastifyInstance, { store }: Mall) {
-  const offered = (shop: number) => store.goods.all().filter(goods => goods.ShopID === shop && onOffer(goods))
+  const offered = (shop: number) =>
+    store.goods.all().filter(goods => goods.ShopID === shop && isOnOffer(goods))
   const isShops = (shop: unknown) => (row: { shop_id: number }) => row.shop_id === number(shop)
 
   app.get('/shop/getShopSoldTotal', async request => {
@@ -80,20 +83,20 @@ function storefronts(app: FastifyInstance, { store }: Mall) {
   })
   app.get('/shop_goods/getGoodListsX', async request => {
     const { shop_categories_id, ShopID, page, pageSize } = inputOf(request)
-    return listGoods(offered(number(ShopID)), { first_id: shop_categories_id, page, pageSize })
+    return listGoods(store, offered(number(ShopID)), { first_id: shop_categories_id, page, pageSize })
   })
 
   app.get('/goods_categories/getNextCategories', async request => {
     const input = inputOf(request)
     const above = number(input.third_id || input.second_id || input.first_id)
-    const rows = ownCategories.filter(
-      ({ ShopID, parentId }) => ShopID === number(input.shop_id) && parentId === above,
-    )
+    const rows = store.categories
+      .all()
+      .filter(({ ShopID, parentId }) => ShopID === number(input.shop_id) && parentId === above)
     return { recategories: rows.map(({ ID, name }) => ({ cateGoryID: ID, cate_gory_name: name })) }
   })
   app.get('/goods_categories/getShopCategoriesGoods', async request => {
     const input = inputOf(request)
-    return listGoods(offered(number(input.shop_id)), input)
+    return listGoods(store, offered(number(input.shop_id)), input)
   })
 }
 
@@ -106,4 +109,8 @@ function homeParts(app: FastifyInstance, { store }: Mall) {
   })
 }
 
-export const storefrontRoutes: AreaRoutes = { api: [storefronts], mq: [homeParts] }
+export const storefrontRoutes: AreaRoutes = {
+  api: [storefronts],
+  mq: [homeParts],
+  pictures: [app => drawn(app, { front: frontPicture })],
+}

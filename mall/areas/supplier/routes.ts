@@ -1,15 +1,16 @@
+import type { Order } from '../order/tables'
+import { isOnOffer } from '../../../src/features/goods/records'
+import { accepted, asked, refused } from './states'
+import type { SupplyApplication } from './tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer, owner, type ShopRecord } from '../../../src/common/session'
 import { type Input, inputOf, number, text } from '../../input'
 import type { Mall } from '../../mall'
 import { countOrders } from '../order/lists'
-import type { Order } from '../order/record'
 import { Refusal } from '../../replies'
-import { onOffer } from '../goods/routes/goods'
 import { sideOf } from '../../speaker'
 import { list } from '../../store'
-import type { AreaRoutes } from '../../area'
-import { accepted, asked, refused, type SupplyApplication } from './seed'
+import type { AreaRoutes, Desk } from '../../area'
 
 /** Buyers who want to supply a shop, and what its owner says to that. */
 function applications(app: FastifyInstance, { store, speaker }: Mall) {
@@ -121,7 +122,7 @@ function supplied(app: FastifyInstance, { store, speaker }: Mall) {
     const { supplier, shop } = pair(request)
     const own = store.goods
       .all()
-      .filter(goods => goods.supplierID === supplier && goods.ShopID === shop && onOffer(goods))
+      .filter(goods => goods.supplierID === supplier && goods.ShopID === shop && isOnOffer(goods))
       .sort((a, b) => b.totalSellCount! - a.totalSellCount!)
     return { list: own.slice(0, 3) }
   })
@@ -146,4 +147,44 @@ function supplied(app: FastifyInstance, { store, speaker }: Mall) {
   })
 }
 
-export const supplierRoutes: AreaRoutes = { api: [applications, supplied] }
+/** An owner asks that others may supply the shop. */
+function supplierShops(app: FastifyInstance, { store, sessions, speaker }: Mall) {
+  const applicationOf = (shop: number) => store.supplierShops.all().find(({ shop_id }) => shop_id === shop)
+
+  function ownShop(request: FastifyRequest) {
+    const { userType, shop } = speaker(request)
+    if (userType !== owner || number(inputOf(request).shop_id) !== shop)
+      throw new Refusal('只能操作自己的数据')
+    return shop
+  }
+
+  app.get('/shop_apply_supplier/getShopApplySupplier', async request => ({
+    readdress: applicationOf(ownShop(request)),
+  }))
+
+  /** Status 3 applies; with 0 an applicant says that nobody else may supply the shop. */
+  app.post('/shop_apply_supplier/createShopApplySupplier', async request => {
+    const applicant = store.owners.find(sessions.applicant(request))
+    const shop_id = applicant?.ShopID ?? ownShop(request)
+    const before = applicationOf(shop_id)
+    if (before?.status === 1) throw new Refusal('已经通过申请')
+    const status = number(inputOf(request).status) === 3 ? 3 : 0
+    if (before) return store.supplierShops.update(before.ID, { status })
+    return store.supplierShops.create({ shop_id, status })
+  })
+}
+
+/** Shops that want to be supplied. */
+const supplierShopDesk = ({ store }: Mall): Desk => ({
+  waiting: () =>
+    store.supplierShops
+      .all()
+      .filter(({ status }) => status === 3)
+      .map(({ ID, shop_id }) => ({ ID, title: `${store.shops.find(shop_id)?.name}：申请成为供应商店铺` })),
+  decide: (ID, isApproved) => store.supplierShops.update(ID, { status: isApproved ? 1 : 2 }),
+})
+
+export const supplierRoutes: AreaRoutes = {
+  api: [applications, supplied, supplierShops],
+  desks: mall => ({ supplierShop: supplierShopDesk(mall) }),
+}

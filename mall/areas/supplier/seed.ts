@@ -1,17 +1,8 @@
+import type { Seed } from '../../mall'
+import { accepted, asked, refused } from './states'
 import { supplier } from '../account/seed/people'
-import type { Row } from '../../store'
 import { daysAgo } from '../../time'
-
-/** A buyer's wish to supply a shop: 1 waits for its owner, 2 is accepted, 3 refused. */
-export interface SupplyApplication extends Row {
-  user_id: number
-  ShopID: number
-  status: string
-  reason: string
-  CreatedAt: string
-}
-
-export const [asked, accepted, refused] = ['1', '2', '3']
+import type { SupplyApplication } from './tables'
 
 export const applications: SupplyApplication[] = [
   { user_id: supplier, ShopID: 301, status: accepted, reason: '' },
@@ -25,3 +16,5 @@ export const supplierShops = [301, 304, 305, 307, 311].map((shop_id, index) => (
   shop_id,
   status: 1,
 }))
+
+export const supplierSeed: Seed = { supplyApplications: applications, supplierShops }

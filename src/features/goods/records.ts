@@ -96,3 +96,6 @@ export interface SkuRecord {
   sku_thumb?: string
   ShopID?: number
 }
+
+/** Whether anybody can buy an item now, or at least once it is back in stock. */
+export const isOnOffer = ({ status, isOnSale }: GoodsRecord) => status === approved && isOnSale === true

@@ -1,3 +1,6 @@
+import { smsCodesOf } from '../smsCodes'
+import { weChatOf } from '../weChat'
+import { approved, refused, unfinished } from '../../shop/states'
 import type { FastifyInstance } from 'fastify'
 import { buyer, owner, type ShopRecord, staff, type UserRecord } from '../../../../src/common/session'
 import {
@@ -14,7 +17,6 @@ import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import type { SignInType } from '../../../people'
 import { Refusal } from '../../../replies'
-import { approved, refused, unfinished } from '../../shop/seed/shops'
 import type { Session } from '../../../session'
 
 function valid(value: string, faultOf: (value: string) => string | undefined) {
@@ -25,7 +27,9 @@ function valid(value: string, faultOf: (value: string) => string | undefined) {
 
 /** Sign-in, registration, passwords and numbers of the three kinds of user. */
 export function account(app: FastifyInstance, mall: Mall) {
-  const { people, sessions, smsCodes, store, visitor, weChat } = mall
+  const { people, sessions, store, visitor } = mall
+  const smsCodes = smsCodesOf(mall)
+  const weChat = weChatOf(mall)
 
   app.post('/verify_code/getMessageCode', async request => smsCodes.send(text(inputOf(request).mobile)))
 

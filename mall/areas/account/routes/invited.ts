@@ -3,8 +3,8 @@ import { buyer } from '../../../../src/common/session'
 import { inputOf } from '../../../input'
 import type { Mall } from '../../../mall'
 
-/** Market service: what buyers have collected here, by themselves and through those they brought. */
-export function assets(app: FastifyInstance, { store, sessions }: Mall) {
+/** Market service: how many people a buyer has brought here. */
+export function invited(app: FastifyInstance, { store, sessions }: Mall) {
   const own = (request: FastifyRequest) => sessions.own(request, buyer, inputOf(request).user_id).id
   const broughtBy = (id: number) => store.buyers.all().filter(({ parent_id }) => parent_id === id)
 

@@ -1,15 +1,16 @@
+import { weChatOf } from '../weChat'
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
 import { enter } from '../entry'
 import { escaped, sendPage } from '../../../html'
-import { inputOf, number, originOf, text } from '../../../input'
+import { inputOf, originOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { apiReply } from '../../../replies'
-import { cities } from '../../home/cities'
 
-/** The parties outside the mall that a phone would meet: WeChat, the carrier, the map and the IP service. */
-export async function outside(app: FastifyInstance, mall: Mall) {
-  const { people, weChat } = mall
+/** Who knows a phone outside the mall: WeChat and the carrier. */
+export function outsideAccounts(app: FastifyInstance, mall: Mall) {
+  const { people } = mall
+  const weChat = weChatOf(mall)
 
   app.get('/wechat/authorize', async (request, reply) => {
     const { redirect_uri, state } = inputOf(request)
@@ -39,23 +40,5 @@ export async function outside(app: FastifyInstance, mall: Mall) {
     const { mobile } = phone
     const entered = enter(mall, reply, people.byMobile(buyer, mobile), { mobile })
     return { result: { data: apiReply.success(entered) } }
-  })
-
-  app.get('/ChengYu_Mall.apk', async (_request, reply) =>
-    sendPage(
-      reply,
-      '橙屿商城',
-      '<p>本地商城没有安装包，请直接使用网页版。</p><a class="yes" href="/">打开商城</a>',
-    ),
-  )
-
-  app.get('/ip/json', async request => ({ ip: request.ip }))
-
-  /** The nearest known city to a gcj02 position. */
-  app.get('/regeo', async request => {
-    const { lng, lat } = inputOf(request)
-    const away = (city: (typeof cities)[number]) => Math.hypot(city.lng - number(lng), city.lat - number(lat))
-    const { province, city, district } = cities.reduce((a, b) => (away(a) <= away(b) ? a : b))
-    return { province, city, district, address: `${province === city ? '' : province}${city}${district}` }
   })
 }

@@ -1,12 +1,13 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { buyer, owner } from '../../../../src/common/session'
+import { buyer } from '../../../../src/common/session'
 import { proofKinds } from '../../../../src/features/account/proofs'
 import { inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
+import type { Desk } from '../../../area'
 
 /** What users hand in for the operator to decide on. */
-export function reviewed(app: FastifyInstance, { store, sessions, speaker, files }: Mall) {
+export function proofs(app: FastifyInstance, { store, sessions, files }: Mall) {
   const proofsOf = (id: number) => store.proofs.all().filter(({ user_id }) => user_id === id)
 
   app.get('/veteran_or_disabled/getVeteranOrDisabledByUserID', async request => ({
@@ -37,28 +38,19 @@ export function reviewed(app: FastifyInstance, { store, sessions, speaker, files
   }
   app.post('/veteran_or_disabled/createVeteranOrDisabled', file)
   app.put('/veteran_or_disabled/updateVeteranOrDisabled', file)
-
-  const applicationOf = (shop: number) => store.supplierShops.all().find(({ shop_id }) => shop_id === shop)
-
-  function ownShop(request: FastifyRequest) {
-    const { userType, shop } = speaker(request)
-    if (userType !== owner || number(inputOf(request).shop_id) !== shop)
-      throw new Refusal('只能操作自己的数据')
-    return shop
-  }
-
-  app.get('/shop_apply_supplier/getShopApplySupplier', async request => ({
-    readdress: applicationOf(ownShop(request)),
-  }))
-
-  /** Status 3 applies; with 0 an applicant says that nobody else may supply the shop. */
-  app.post('/shop_apply_supplier/createShopApplySupplier', async request => {
-    const applicant = store.owners.find(sessions.applicant(request))
-    const shop_id = applicant?.ShopID ?? ownShop(request)
-    const before = applicationOf(shop_id)
-    if (before?.status === 1) throw new Refusal('已经通过申请')
-    const status = number(inputOf(request).status) === 3 ? 3 : 0
-    if (before) return store.supplierShops.update(before.ID, { status })
-    return store.supplierShops.create({ shop_id, status })
-  })
 }
+
+/** Proofs that wait for the operator. */
+export const proofDesk = ({ store }: Mall): Desk => ({
+  waiting: () =>
+    store.proofs
+      .all()
+      .filter(({ examine_status }) => examine_status === 0)
+      .map(proof => {
+        const kind = proofKinds.find(({ audit_type }) => audit_type === proof.audit_type)!
+        const name = store.buyers.find(proof.user_id)?.nickname
+        const pictures = [proof.id_card_front, proof.id_card_verso, proof[kind.field]!]
+        return { ID: proof.ID, title: `${name}：${kind.title}`, pictures }
+      }),
+  decide: (ID, isApproved, reason) => store.proofs.update(ID, { examine_status: isApproved ? 1 : 2, reason }),
+})

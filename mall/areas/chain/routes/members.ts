@@ -1,3 +1,5 @@
+import type { Order } from '../../order/tables'
+import type { ChainNode } from '../tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { unsetTime } from '../../../../src/common/dates'
 import { buyer } from '../../../../src/common/session'
@@ -12,12 +14,11 @@ import type {
 import { orderAmounts } from '../../../../src/features/order/summary'
 import { flag, type Input, inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
-import type { Order } from '../../order/record'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
 import { identityOf } from '../identities'
 import { isChainShop, readNode } from '../readers'
-import { cashbackLeft, type ChainNode, type Figures, figuresOf, nodesOf } from '../tree'
+import { cashbackLeft, type Figures, figuresOf, nodesOf } from '../tree'
 
 const pictured = ({ sku_thumb = '', GoodsBannerImgs = '' }: Order) => ({ sku_thumb, GoodsBannerImgs })
 const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0)

@@ -1,30 +1,30 @@
+import { goodsRules } from '../../goods/lists'
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
 import { chainStatus, type ShopChain } from '../../../../src/features/chain/records'
 import { flag, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
-import { goodsRules } from '../../goods/routes/goods'
 import { list, type ListRules } from '../../../store'
 import { activeBinding, bindingOf, chainGoodsRows, isOpen, reviewOf } from '../goods'
 import { cashbackLeft, figuresOf, nodesOf } from '../tree'
 
 type ChainRow = ReturnType<typeof chainGoodsRows>[number]
 
-const rules: ListRules<ChainRow> = {
-  filters: {
-    ChainID: (goods, id) => goods.chain_id === number(id),
-    chain_id: (goods, id) => number(id) === 0 || goods.chain_id === number(id),
-    status: (goods, status) => goods.status === number(status),
-    Sale: (goods, sale) => goods.Sale === flag(sale),
-    goods_name: goodsRules.filters!.name,
-  },
-  sorts: { total_sell_count: 'totalSellCount', market_price: 'marketPrice', created_at: 'CreatedAt' },
-}
-
 /** Market service: chains as their visitors and members see them. */
 export function openChains(app: FastifyInstance, mall: Mall) {
   const { store, sessions, speaker } = mall
+
+  const rules: ListRules<ChainRow> = {
+    filters: {
+      ChainID: (goods, id) => goods.chain_id === number(id),
+      chain_id: (goods, id) => number(id) === 0 || goods.chain_id === number(id),
+      status: (goods, status) => goods.status === number(status),
+      Sale: (goods, sale) => goods.Sale === flag(sale),
+      goods_name: goodsRules(store).filters.name,
+    },
+    sorts: { total_sell_count: 'totalSellCount', market_price: 'marketPrice', created_at: 'CreatedAt' },
+  }
 
   function chainOf(id: unknown) {
     const chain = store.chains.find(id)
@@ -35,6 +35,12 @@ export function openChains(app: FastifyInstance, mall: Mall) {
     return { ...chain, ...cashback, status: Number(isOpen(store, chain.ID)) }
   }
   app.post('/user/getfindchains', async request => ({ list: chainOf(inputOf(request).ID) }))
+
+  app.get('/user/getSpecialChainGoods', async request => {
+    const chain = number(inputOf(request).chain_id)
+    const first = store.chainGoods.all().find(({ chain_id }) => chain_id === chain)
+    return { spg: { goods_id: first?.goods_id ?? 0 } }
+  })
 
   /** `status` is 1 only where an item earns commissions; the others name their chain to those who edit them. */
   app.post('/user/getgoodschain', async request => {

@@ -8,7 +8,7 @@ import { Refusal } from '../../../replies'
 import { list } from '../../../store'
 import { chatRooms } from '../rooms'
 import type { Conversation, Room } from '../tables'
-import { latestNotices, reader } from './unread'
+import { latestNotices, reader } from '../readers'
 
 const latestFirst = (a: { timestamp: number }, b: { timestamp: number }) => b.timestamp - a.timestamp
 

@@ -1,6 +1,13 @@
 import type { AreaRoutes } from '../../../area'
+import { chatLine } from './line'
+import { media } from './media'
+import { profiles } from './profiles'
 import { chats } from './chats'
 import { consults } from './consults'
 import { unread } from './unread'
 
-export const chatRoutes: AreaRoutes = { mq: [unread, chats, consults] }
+export const chatRoutes: AreaRoutes = {
+  mq: [profiles, unread, chats, consults],
+  own: [chatLine],
+  pictures: [media],
+}

@@ -1,4 +1,4 @@
-import type { WebSocket } from '@fastify/websocket'
+import { type Line, linesOf } from '../lines'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { buyer, staff } from '../../../../src/common/session'
 import { asRecord, readJson } from '../../../../src/common/text'
@@ -9,13 +9,6 @@ import { type Input, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import type { Session } from '../../../session'
 import type { Speaker } from '../../../speaker'
-
-/** Somebody who has a room open. */
-export interface Line {
-  socket: WebSocket
-  session: Session
-  room: Room
-}
 
 interface Place {
   room: string
@@ -41,8 +34,9 @@ function speakersOf({ channel_type }: Room, { wsUserId, userType, shop, user }: 
 }
 
 /** The chat rooms: whatever a member says is kept, and comes back to everyone in the room, the speaker included. */
-export async function chat(app: FastifyInstance, mall: Mall) {
-  const { sessions, speakerOf, people, lines, now, store } = mall
+export function chatLine(app: FastifyInstance, mall: Mall) {
+  const { sessions, speakerOf, people, now, store } = mall
+  const lines = linesOf(mall)
   const rooms = chatRooms(mall)
   const placeOf = ({ room, roomType }: Place): Room => ({ channel: room, channel_type: number(roomType) })
 
@@ -98,7 +92,7 @@ export async function chat(app: FastifyInstance, mall: Mall) {
     return again ?? store.messages.create(said)
   }
 
-  const path = '/channel-v2/chat/orbmart/:room/:roomType/:userId/:userType/:shop/ws'
+  const path = '/mq/channel-v2/chat/orbmart/:room/:roomType/:userId/:userType/:shop/ws'
   app.get<{ Params: Place }>(path, { websocket: true, preValidation: refuseStrangers }, (socket, request) => {
     const room = placeOf(request.params)
     const line: Line = { socket, session: admitted(request)!, room }

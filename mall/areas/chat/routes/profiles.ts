@@ -1,11 +1,11 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
-import { reader } from './unread'
+import { reader } from '../readers'
 import { inputOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 
 /** Messaging service: what it knows of users and shops. */
-export function messages(app: FastifyInstance, mall: Mall) {
+export function profiles(app: FastifyInstance, mall: Mall) {
   const { store } = mall
 
   app.post('/user/syncPartUserInfoByID', async request => {

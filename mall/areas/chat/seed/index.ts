@@ -1,32 +1,22 @@
+import type { Seed } from '../../../mall'
 import { role } from '../../../../src/common/roles'
-import { buyer, owner, staff, type UserType } from '../../../../src/common/session'
+import { buyer, owner, staff } from '../../../../src/common/session'
 import { customerService } from '../../../../src/features/chat/roomId'
 import { returnBaseNoticeFromOrder } from '../../../../src/features/order/notice'
 import { orderStatus } from '../../../../src/features/order/records'
 import { orders } from '../../order/seed'
 import { daysAgo } from '../../../time'
-import { longStory } from './story'
+import { longStory, type Said, type Who } from './story'
 import type { Addressee, Conversation, Message, ServiceNotice } from '../tables'
 
 const seconds = (days: number) => Math.floor(Date.parse(daysAgo(days)) / 1000)
 
-type Who = [id: number, type: UserType, org: number]
 const customer: Who = [5, buyer, 0]
 const shop: Who = [301, owner, 0]
 const snacks: Who = [304, owner, 0]
 const platform: Who = [1, owner, 0]
 const clerk: Who = [5, staff, 301]
 const colleague: Who = [6, staff, 301]
-
-export interface Said {
-  between: [Who, Who]
-  type: number
-  /** When it ended. */
-  days: number
-  /** How many of the last messages the other side has not seen yet. */
-  unread: number
-  said: [speaker: 0 | 1, payload: string, kind?: number][]
-}
 
 const talks: Said[] = [
   longStory,
@@ -129,3 +119,5 @@ export const serviceNotices: ServiceNotice[] = [
   payload: JSON.stringify({ ...returnBaseNoticeFromOrder(order), message: title }),
   timestamp: seconds(days),
 }))
+
+export const chatSeed: Seed = { messages, conversations, serviceNotices }

@@ -1,6 +1,18 @@
+import type { UserType } from '../../../../src/common/session'
 import { customerService } from '../../../../src/features/chat/roomId'
 import { goods } from '../../goods/seed/goods'
-import type { Said } from '.'
+
+export type Who = [id: number, type: UserType, org: number]
+
+export interface Said {
+  between: [Who, Who]
+  type: number
+  /** When it ended. */
+  days: number
+  /** How many of the last messages the other side has not seen yet. */
+  unread: number
+  said: [speaker: 0 | 1, payload: string, kind?: number][]
+}
 
 const items = goods.filter(({ ShopID, status, is_serve }) => ShopID === 301 && status === 2 && !is_serve)
 

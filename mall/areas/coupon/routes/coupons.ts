@@ -1,3 +1,4 @@
+import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../../src/common/roles'
 import { buyer, owner } from '../../../../src/common/session'
@@ -6,13 +7,12 @@ import { couponFaults, isExpired } from '../../../../src/features/coupon/rules'
 import { allFields, type Input, inputOf, number, type Shape, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
-import { onOffer } from '../../goods/routes/goods'
 import { list } from '../../../store'
-import type { AreaRoutes, Desk } from '../../../area'
+import type { Desk } from '../../../area'
 import { claimable, couponsOf, heldCoupon, isOpen, rowOf } from '../coupons'
 
 /** What buyers have of coupons. */
-function holdings(app: FastifyInstance, mall: Mall) {
+export function holdings(app: FastifyInstance, mall: Mall) {
   const { store, sessions, now } = mall
   const asBuyer = (request: FastifyRequest) => sessions.own(request, buyer, inputOf(request).user_id).id
 
@@ -107,7 +107,7 @@ const amounts = ['money_door', 'denomination', 'mix_denomination', 'expansion_de
 const counts = ['number', 'activation_number', 'card_type', 'use_type'] as const
 
 /** What shops do with their coupons. */
-function issues(app: FastifyInstance, mall: Mall) {
+export function issues(app: FastifyInstance, mall: Mall) {
   const { store, speaker, visitor, now } = mall
 
   /** The shop that the asker speaks for, provided that it is the one they name. */
@@ -128,7 +128,7 @@ function issues(app: FastifyInstance, mall: Mall) {
     if (![...amounts, ...counts].every(name => Number.isSafeInteger(read[name]) && read[name] >= 0))
       throw new Refusal('金额或数量不正确')
     const item = store.goods.find(read.able_goods_id)
-    if (item?.ShopID !== shop || !onOffer(item)) throw new Refusal('只能选择本店在售的商品')
+    if (item?.ShopID !== shop || !isOnOffer(item)) throw new Refusal('只能选择本店在售的商品')
     return read
   }
   /** Live at once, since the operator has approved the shop. */
@@ -199,7 +199,7 @@ function issues(app: FastifyInstance, mall: Mall) {
 }
 
 /** The backgrounds of greetings. */
-function greetings(app: FastifyInstance, { store }: Mall) {
+export function greetings(app: FastifyInstance, { store }: Mall) {
   app.get('/user/getBlessClassList', async () => ({ list: store.greetingClasses.all() }))
   app.get('/user/getBlessList', async request =>
     list(store.greetings.all(), inputOf(request), {
@@ -208,7 +208,7 @@ function greetings(app: FastifyInstance, { store }: Mall) {
   )
 }
 
-function invitations(app: FastifyInstance, { store, sessions }: Mall) {
+export function invitations(app: FastifyInstance, { store, sessions }: Mall) {
   app.post('/user/Insinvite', async request => {
     const input = inputOf(request)
     const { id: sharer } = sessions.own(request, buyer, input.sharer)
@@ -222,7 +222,7 @@ function invitations(app: FastifyInstance, { store, sessions }: Mall) {
   })
 }
 
-function shops(app: FastifyInstance, { store }: Mall) {
+export function shops(app: FastifyInstance, { store }: Mall) {
   app.get('/shop/getShopSimple', async request => {
     const shop = store.shops.find(inputOf(request).ID)
     if (!shop) throw new Refusal('店铺不存在')
@@ -230,7 +230,7 @@ function shops(app: FastifyInstance, { store }: Mall) {
   })
 }
 
-function desks({ store, now }: Mall): Record<string, Desk> {
+export function couponDesks({ store, now }: Mall): Record<string, Desk> {
   const shopName = (ID: number) => store.shops.find(ID)?.name ?? ''
   return {
     couponFeature: {
@@ -269,11 +269,4 @@ function desks({ store, now }: Mall): Record<string, Desk> {
         store.coupons.update(ID, { examine_status: refused, fail_reason }),
     },
   }
-}
-
-export const couponRoutes: AreaRoutes = {
-  api: [shops],
-  market: [holdings, issues, greetings],
-  mq: [invitations],
-  desks,
 }

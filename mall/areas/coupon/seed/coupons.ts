@@ -1,3 +1,4 @@
+import { isOnOffer } from '../../../../src/features/goods/records'
 import {
   byInvitation,
   type CouponApplication,
@@ -8,12 +9,11 @@ import {
   refused,
 } from '../../../../src/features/coupon/records'
 import { shortYuan } from '../../../../src/features/coupon/rules'
-import { onOffer } from '../../goods/routes/goods'
 import { goods } from '../../goods/seed/goods'
 import { daysAgo } from '../../../time'
 
 const sellable = (shop: number) =>
-  goods.filter(item => item.ShopID === shop && onOffer(item) && !item.is_serve)
+  goods.filter(item => item.ShopID === shop && isOnOffer(item) && !item.is_serve)
 
 /** The item of a shop for which points pay too. */
 export const flagship = (shop: number) => sellable(shop).find(({ max_value }) => max_value)!

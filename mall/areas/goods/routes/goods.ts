@@ -1,69 +1,14 @@
+import type { MallCategory } from '../tables'
+import { closestFirst, goodsRules, listGoods, services } from '../lists'
+import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
 import type { SkuRecord } from '../../../../src/features/goods/records'
-import { withNote } from '../../merchant/routes/goods'
-import { isSortedInto } from '../seed/ownCategories'
-import { flag, type Input, inputOf, number, text } from '../../../input'
+import { withNote } from '../notes'
+import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
-import { categories, type SeedCategory, type SeedGoods, services } from '../seed/goods'
 import { list, type ListRules } from '../../../store'
 
-/** Whether an item matches a word by its name, its brand or its categories below the first level. */
-const holds = (goods: SeedGoods, word: string) => {
-  const above = categories.find(({ ID }) => ID === goods.second_id)?.name
-  const words = [goods.name, goods.brand, goods.cate_gory_name, above].join(' ')
-  return words.toLowerCase().includes(word.toLowerCase())
-}
-/** Items with the word in their name stand before those that match only by category. */
-const closestFirst = (rows: SeedGoods[], word: string) =>
-  word ? rows.toSorted((a, b) => Number(b.name.includes(word)) - Number(a.name.includes(word))) : rows
-/** A category of the mall, or one of the shop's own; a landing page without a choice sends 0. */
-const isIn = (goods: SeedGoods, id: string) =>
-  number(id) === 0 ||
-  [goods.first_id, goods.second_id, goods.third_id].includes(number(id)) ||
-  isSortedInto(goods, number(id))
-const isSoldBy = (goods: SeedGoods, shop: string) => goods.ShopID === number(shop)
-const inStock = (goods: SeedGoods, wanted: string) => !flag(wanted) || goods.remainCount! > 0
-const cityName = (city: string) => city.replace(/市$/, '')
-
-export const goodsRules: ListRules<SeedGoods> = {
-  filters: {
-    ids: (goods, ids) => ids.split(',').includes(String(goods.ID)),
-    name: holds,
-    Name: holds,
-    first_id: isIn,
-    second_id: isIn,
-    third_id: isIn,
-    fourth_id: isIn,
-    cateGoryID: isIn,
-    GoodsCateGoryID: isIn,
-    ShopID: isSoldBy,
-    shop_id: isSoldBy,
-    supplierID: (goods, supplier) => goods.supplierID === number(supplier),
-    city_name: (goods, city) => cityName(goods.city_name) === cityName(city),
-    status: (goods, status) => goods.status === number(status),
-    isOnSale: (goods, wanted) => goods.isOnSale === flag(wanted),
-    remainCountNotZero: inStock,
-    remain_count_not_zero: inStock,
-    IsOper: (goods, wanted) => goods.IsOper === flag(wanted),
-    FreeShipping: (goods, wanted) => !flag(wanted) || goods.freight === 0,
-    IsFast: (goods, wanted) => !flag(wanted) || goods.latest_time! <= 24,
-    Brand: (goods, brand) => goods.brand === brand,
-    IsReturn: (goods, wanted) => !flag(wanted) || goods.service !== '0',
-    MixPrice: (goods, price) => goods.marketPrice >= number(price),
-    MaxPrice: (goods, price) => goods.marketPrice <= number(price),
-  },
-  sorts: { market_price: 'marketPrice', total_sell_count: 'totalSellCount', created_at: 'CreatedAt' },
-}
-
-/** A list leaves out what only the page of an item tells. */
-const brief = ({ phone: _phone, document_url: _document, ...goods }: SeedGoods) => goods
-
-export function listGoods(rows: SeedGoods[], input: Input) {
-  const found = list(rows, input, goodsRules)
-  return { ...found, list: found.list.map(brief) }
-}
-
-const categoryRules: ListRules<SeedCategory> = {
+const categoryRules: ListRules<MallCategory> = {
   filters: { parentId: (category, id) => category.parentId === number(id) },
 }
 
@@ -71,12 +16,10 @@ const skuRules: ListRules<SkuRecord> = {
   filters: { goodsID: (sku, id) => sku.goodsID === number(id) },
 }
 
-export const onOffer = (goods: SeedGoods) => goods.status === 2 && goods.isOnSale === true
-
 /** Categories, and the lists and searches of goods. */
 export function goods(app: FastifyInstance, mall: Mall) {
   const { store, visitor } = mall
-  const offered = () => store.goods.all().filter(onOffer)
+  const offered = () => store.goods.all().filter(isOnOffer)
   /** The mall's own categories where no shop is named. */
   const categoriesOf = (shop: unknown) =>
     store.categories.all().filter(({ ShopID = 0 }) => ShopID === number(shop))
@@ -108,7 +51,7 @@ export function goods(app: FastifyInstance, mall: Mall) {
   function shown(input: Input) {
     const everything = [input.first_id, input.ShopID, input.shop_id].some(id => text(id) !== '')
     const rows = everything ? offered() : offered().filter(({ is_serve }) => !is_serve)
-    return listGoods(rows, input)
+    return listGoods(store, rows, input)
   }
   app.get('/goods_categories/getGoods_categoriesList', async request => shown(inputOf(request)))
   app.get('/goods_categories/NoLogIngetGoods_categoriesList', async request => shown(inputOf(request)))
@@ -121,7 +64,7 @@ export function goods(app: FastifyInstance, mall: Mall) {
     const ids = new Set(text(input.ids).split(',').filter(Boolean))
     const named = [...ids].flatMap(id => store.goods.find(id) ?? [])
     const wanted = ids.size ? named : closestFirst(store.goods.all(), text(input.name))
-    const found = list(wanted, input, goodsRules)
+    const found = list(wanted, input, goodsRules(store))
     return { ...found, list: found.list.map(goods => withNote(mall, visitor(request), goods)) }
   })
 

@@ -1,14 +1,15 @@
+import { goodsRules } from '../lists'
+import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
 import { type Input, inputOf } from '../../../input'
 import type { Mall } from '../../../mall'
 import { list } from '../../../store'
-import { goodsRules, onOffer } from './goods'
 
 /** Market service: what helps a search of goods along. */
 export function search(app: FastifyInstance, { store }: Mall) {
   function found({ Name, ShopID, CateID }: Input) {
     const asked = { name: Name, ShopID, cateGoryID: CateID }
-    return list(store.goods.all().filter(onOffer), asked, goodsRules).list
+    return list(store.goods.all().filter(isOnOffer), asked, goodsRules(store)).list
   }
 
   app.get('/user/getShopGoodSearchBrandList', async request => {

@@ -1,36 +1,12 @@
-import type { Category } from '../../../../src/features/goods/categories'
+import { services } from '../lists'
 import type { GoodsRecord } from '../../../../src/features/goods/records'
 import { brandOf } from './brands'
 import { catalogue } from './catalogue'
-import { cities } from '../../home/cities'
+import { cities } from '../cities'
 import { supplier } from '../../account/seed/people'
 import { shops } from '../../shop/seed/shops'
 import { daysAgo } from '../../../time'
-
-export const services = 1207
-
-export interface SeedCategory extends Category {
-  parentId: number
-  /** Present in one that a shop made for its own goods. */
-  ShopID?: number
-  level?: number
-}
-
-/** A goods item with the fields that lists filter by. */
-export interface SeedGoods extends GoodsRecord {
-  ShopID: number
-  first_id: number
-  second_id: number
-  third_id: number
-  cate_gory_name: string
-  /** Empty for a service. */
-  brand: string
-  /** City of a service; empty for what is sent anywhere. */
-  city_name: string
-  /** In the operator's zero-price promotion. */
-  IsOper: boolean
-  CreatedAt: string
-}
+import type { MallCategory, MallGoods } from '../tables'
 
 interface Product {
   name: string
@@ -41,7 +17,7 @@ interface Product {
   serves?: (typeof cities)[number]
 }
 
-const categories: SeedCategory[] = []
+const categories: MallCategory[] = []
 const products: Product[] = []
 let serviceCount = 0
 
@@ -120,7 +96,7 @@ const special: Record<string, (pictures: string[]) => Partial<GoodsRecord>> = {
 /** Every n-th goods item is special in some way; the rest of a list stays plain. */
 const every = (n: number, index: number) => index % n === 0
 
-function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: number): SeedGoods {
+function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: number): MallGoods {
   const marketPrice = Math.round(yuan) * 100 - 10
   const [banner, details] = [
     [0, 1, 2],
@@ -193,7 +169,7 @@ const mixed = products
 const ordinaryGoods = mixed.map(toGoods)
 
 /** The one service of a shop that has staff to send. */
-export const visitingGoods: SeedGoods = {
+export const visitingGoods: MallGoods = {
   ...toGoods(
     {
       name: '鲜果拼盘上门现切',

@@ -1,7 +1,8 @@
-import { goods, categories as platform, type SeedCategory, type SeedGoods } from './goods'
+import type { MallCategory, MallGoods } from '../tables'
+import { goods, categories as platform } from './goods'
 
 /** A category that a shop made for its own goods. */
-export interface OwnCategory extends SeedCategory {
+export interface OwnCategory extends MallCategory {
   ShopID: number
   level: number
   /** The mall's categories that it covers, and of these only goods with this word, if there is one. */
@@ -32,9 +33,9 @@ const bySize = ['赣南脐橙', '春见耙耙柑']
 
 export const ownCategories: OwnCategory[] = []
 
-const iconOf = ({ GoodsBannerImgs }: SeedGoods) => GoodsBannerImgs!.split(',')[0].replace('/goods/', '/icon/')
+const iconOf = ({ GoodsBannerImgs }: MallGoods) => GoodsBannerImgs!.split(',')[0].replace('/goods/', '/icon/')
 
-function add(above: OwnCategory | undefined, name: string, held: SeedGoods[], word?: string) {
+function add(above: OwnCategory | undefined, name: string, held: MallGoods[], word?: string) {
   const category: OwnCategory = {
     ID: 5001 + ownCategories.length,
     ShopID: held[0].ShopID,
@@ -51,10 +52,10 @@ function add(above: OwnCategory | undefined, name: string, held: SeedGoods[], wo
   return category
 }
 
-const familyOf = ({ name }: SeedGoods) => name.split(' ')[0]
+const familyOf = ({ name }: MallGoods) => name.split(' ')[0]
 
 /** Makes a category for each name, unless there is only one. */
-function split(above: OwnCategory, held: SeedGoods[], nameOf: (goods: SeedGoods) => string) {
+function split(above: OwnCategory, held: MallGoods[], nameOf: (goods: MallGoods) => string) {
   const names = [...new Set(held.map(nameOf))]
   if (names.length < 2) return
   for (const name of names) {
@@ -88,16 +89,4 @@ for (const shop of new Set(goods.map(({ ShopID }) => ShopID))) {
       split(kind, inKind(ID), familyOf)
     }
   }
-}
-
-const byId = new Map(ownCategories.map(category => [category.ID, category]))
-
-/** Whether a shop has sorted an item into this category of its own. */
-export function isSortedInto(goods: SeedGoods, id: number) {
-  const category = byId.get(id)
-  return (
-    category?.ShopID === goods.ShopID &&
-    category.covers.includes(goods.second_id) &&
-    (!category.word || goods.name.startsWith(category.word))
-  )
 }

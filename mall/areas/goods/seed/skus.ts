@@ -1,5 +1,6 @@
+import type { MallGoods } from '../tables'
 import type { SkuRecord } from '../../../../src/features/goods/records'
-import { goods, type SeedGoods } from './goods'
+import { goods } from './goods'
 
 /** A dimension in which goods differ; each further value costs `more` yuan. */
 interface Dimension {
@@ -27,7 +28,7 @@ const packing = [{ name: '包装', values: ['简装', '礼盒装'], more: 10 }]
 const visit = [{ name: '上门时间', values: ['工作日', '周末'], more: 20 }]
 
 /** Every fifth specification is sold out; the others share the stock of their goods. */
-function specify(item: SeedGoods): SkuRecord[] {
+function specify(item: MallGoods): SkuRecord[] {
   const [first, second] = item.is_serve ? visit : (dimensions[item.ShopID] ?? packing)
   const choices = first.values.flatMap((value, step) =>
     (second?.values ?? ['']).map((other, otherStep) => ({

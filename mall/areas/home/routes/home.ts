@@ -1,9 +1,10 @@
+import { goodsRules } from '../../goods/lists'
+import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
 import { inputOf, number, originOf } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
-import { goodsRules, onOffer } from '../../goods/routes/goods'
 
 /** What the operator sets up around the goods: banners, activities, links, composed pages. */
 export function home(app: FastifyInstance, { store }: Mall) {
@@ -38,8 +39,8 @@ export function home(app: FastifyInstance, { store }: Mall) {
       const MaxPrice = input.first_id ? undefined : 1000
       const rows = store.goods
         .all()
-        .filter(goods => onOffer(goods) && !goods.is_serve && fits(goods.totalSellCount!))
-      return list(rows, { ...input, MaxPrice, pageSize: 8 }, goodsRules)
+        .filter(goods => isOnOffer(goods) && !goods.is_serve && fits(goods.totalSellCount!))
+      return list(rows, { ...input, MaxPrice, pageSize: 8 }, goodsRules(store))
     })
   strip('/getHomeRecommendedT', sold => sold % 2 === 0)
   strip('/getHomeRecommendedF', sold => sold % 2 === 1)

@@ -1,8 +1,8 @@
+import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
 import { inputOf, originOf } from '../../../input'
 import type { Mall } from '../../../mall'
 import { list } from '../../../store'
-import { onOffer } from '../../goods/routes/goods'
 
 /** The landing pages' content and the install packages: their links are whole addresses, opened in a browser. */
 export function office(app: FastifyInstance, { store, speaker }: Mall) {
@@ -11,7 +11,7 @@ export function office(app: FastifyInstance, { store, speaker }: Mall) {
     const goodsOf = (shop: number) =>
       store.goods
         .all()
-        .filter(goods => onOffer(goods) && goods.ShopID === shop)
+        .filter(goods => isOnOffer(goods) && goods.ShopID === shop)
         .slice(0, 4)
         .map(({ ID }) => ID)
     const picture = (name: string) => `/pictures/${name}.svg`

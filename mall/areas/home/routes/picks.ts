@@ -6,7 +6,7 @@ import type { Mall } from '../../../mall'
 import { list } from '../../../store'
 
 /** Market service: chain goods and points goods. */
-export function market(app: FastifyInstance, { store }: Mall) {
+export function picks(app: FastifyInstance, { store }: Mall) {
   const pointsGoods = () => store.goods.all().filter(isPointsGoods)
 
   /** What the operator puts first: 2 points goods, 3 chain goods. Taken from the end, apart from the lists' first page. */

@@ -1,3 +1,4 @@
+import type { Activity } from '../tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../../src/common/roles'
 import { buyer } from '../../../../src/common/session'
@@ -19,10 +20,6 @@ const shape = {
   appId: text,
   sort: number,
   status: flag,
-}
-
-export type Activity = Row & { shop_id: number } & {
-  [K in keyof typeof shape]: ReturnType<(typeof shape)[K]>
 }
 
 /** Documents have ids of their own kind, so that a number never meets one. */

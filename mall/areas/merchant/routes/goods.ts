@@ -1,3 +1,6 @@
+import { writeNote } from '../../goods/notes'
+import type { MallGoods } from '../../goods/tables'
+import { services } from '../../goods/lists'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../../src/common/roles'
 import { buyer } from '../../../../src/common/session'
@@ -5,13 +8,10 @@ import { approved } from '../../../../src/features/goods/records'
 import { allFields, fields, flag, type Input, inputOf, number, type Shape, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
-import { type SeedGoods, services } from '../../goods/seed/goods'
-import { sideOf, type Speaker } from '../../../speaker'
-import type { Row } from '../../../store'
 import type { Desk } from '../../../area'
 
 type Described = Pick<
-  SeedGoods,
+  MallGoods,
   | 'name'
   | 'cateGoryID'
   | 'GoodsBannerImgs'
@@ -46,32 +46,6 @@ const skuShape = {
 }
 
 const isAmount = (value: number) => Number.isSafeInteger(value) && value >= 0
-
-/** What a shop alone reads of an item. */
-export interface GoodsNote extends Row {
-  goods_id: number
-  sellerNote: string
-  /** Why the operator has refused it. */
-  reason: string
-}
-
-const noteOf = ({ store }: Mall, goods: number) =>
-  store.goodsNotes.all().find(({ goods_id }) => goods_id === goods)
-
-/** An item as those who sell it see it; others read nothing more than the item itself. */
-export function withNote(mall: Mall, asking: Speaker | undefined, goods: SeedGoods) {
-  const side = asking && sideOf(asking, { shop: goods.ShopID, supplier: goods.supplierID })
-  if (!side) return goods
-  const { sellerNote, reason } = noteOf(mall, goods.ID) ?? {}
-  const nickname = mall.store.buyers.find(goods.supplierID)?.nickname
-  return { ...goods, nickname, reason, ...(side === 'shop' && { sellerNote }) }
-}
-
-function writeNote(mall: Mall, goods_id: number, fields: Partial<GoodsNote>) {
-  const note =
-    noteOf(mall, goods_id) ?? mall.store.goodsNotes.create({ goods_id, sellerNote: '', reason: '' })
-  Object.assign(note, fields)
-}
 
 /** Goods as their shop makes them, and puts them on sale once the operator has approved them. */
 export function ownGoods(app: FastifyInstance, mall: Mall) {

@@ -6,7 +6,7 @@ import { inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
-import { dateIn, type Flow, flowsOf, sumOf } from './accounts'
+import { dateIn, type Flow, flowsOf, sumOf } from '../flows'
 
 const spent = (flows: Flow[]) => sumOf(flows, 1) - sumOf(flows, 2)
 

@@ -1,3 +1,5 @@
+import { smsCodesOf } from '../../account/smsCodes'
+import { approved, refused, underReview, unfinished } from '../../shop/states'
 import type { FastifyInstance } from 'fastify'
 import { owner } from '../../../../src/common/session'
 import { applicationFields } from '../../../../src/features/merchant/application/fields'
@@ -5,7 +7,6 @@ import { storeGroups } from '../../../../src/features/merchant/application/store
 import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
-import { approved, refused, underReview, unfinished } from '../../shop/seed/shops'
 import type { Desk } from '../../../area'
 
 const types = storeGroups.flatMap(group => group.types)
@@ -30,7 +31,8 @@ const textNames = [
 
 /** From a registration to the application that the operator decides on. */
 export function settlingRoutes(app: FastifyInstance, mall: Mall) {
-  const { store, people, sessions, smsCodes, files } = mall
+  const { store, people, sessions, files } = mall
+  const smsCodes = smsCodesOf(mall)
 
   function freeName(value: unknown, own?: number) {
     const name = text(value)

@@ -6,7 +6,7 @@ import type { Mall } from '../../../mall'
 import { decidePayment } from '../payments'
 
 /** The payment application, outside the mall: its page closes itself, and the phone is back in the mall. */
-export async function paymentPage(app: FastifyInstance, mall: Mall) {
+export function paymentPage(app: FastifyInstance, mall: Mall) {
   const close = '<script>close()</script>'
   const results: Record<string, string> = {
     SUCCESS: '支付成功',

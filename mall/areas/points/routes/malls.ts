@@ -1,39 +1,38 @@
+import { goodsRules } from '../../goods/lists'
+import { isOnOffer } from '../../../../src/features/goods/records'
+import type { MallCategory, MallGoods } from '../../goods/tables'
 import type { FastifyInstance } from 'fastify'
 import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
-import { goodsRules, onOffer } from '../../goods/routes/goods'
-import { categories, goods, type SeedCategory, type SeedGoods } from '../../goods/seed/goods'
 import { list, type ListRules } from '../../../store'
 import { spreadGoods } from '../../chain/goods'
 import { isPointsGoods } from '../bindings'
 
-const familyOf = ({ name }: Pick<SeedGoods, 'name'>) => name.split(' ')[0]
-
-/** The third level: what differs in size or colour alone is one thing. */
-const families: SeedCategory[] = []
-const familyIds = new Map<string, number>()
-for (const item of goods) {
-  const name = familyOf(item)
-  if (item.is_serve || familyIds.has(name)) continue
-  const ID = 20_001 + families.length
-  familyIds.set(name, ID)
-  const icon = item.GoodsBannerImgs!.split(',')[0]
-  families.push({ ID, name, parentId: item.second_id, sort: families.length, isIndexShow: true, icon })
-}
-
-const levels = (item: SeedGoods) => [item.first_id, item.second_id, familyIds.get(familyOf(item)) ?? 0]
-const all = [...categories, ...families]
-
-const rules: ListRules<SeedGoods> = {
-  ...goodsRules,
-  filters: {
-    ...goodsRules.filters,
-    third_id: (item, id) => levels(item)[2] === number(id),
-  },
-}
+const familyOf = ({ name }: Pick<MallGoods, 'name'>) => name.split(' ')[0]
 
 /** Malls within the mall: the same categories and lists, each for its own goods and under its own names. */
 export function categoryMalls(app: FastifyInstance, { store }: Mall) {
+  /** The third level: what differs in size or colour alone is one thing. */
+  const families: MallCategory[] = []
+  const familyIds = new Map<string, number>()
+  for (const item of store.goods.all()) {
+    const name = familyOf(item)
+    if (item.is_serve || familyIds.has(name)) continue
+    const ID = 20_001 + families.length
+    familyIds.set(name, ID)
+    const icon = item.GoodsBannerImgs!.split(',')[0]
+    families.push({ ID, name, parentId: item.second_id, sort: families.length, isIndexShow: true, icon })
+  }
+
+  const levels = (item: MallGoods) => [item.first_id, item.second_id, familyIds.get(familyOf(item)) ?? 0]
+  const all = [...store.categories.all().filter(({ ShopID }) => !ShopID), ...families]
+
+  const { filters, sorts } = goodsRules(store)
+  const rules: ListRules<MallGoods> = {
+    filters: { ...filters, third_id: (item, id) => levels(item)[2] === number(id) },
+    sorts,
+  }
+
   const malls = [
     {
       name: 'Integral',
@@ -44,7 +43,7 @@ export function categoryMalls(app: FastifyInstance, { store }: Mall) {
       name: 'Chain',
       held() {
         const ids = spreadGoods(store)
-        return store.goods.all().filter(item => ids.has(item.ID) && onOffer(item))
+        return store.goods.all().filter(item => ids.has(item.ID) && isOnOffer(item))
       },
       names: { categories: 'rechain_goods', recommended: 'rechain', goods: 'rechain' },
     },

@@ -2,42 +2,16 @@ import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
 import { settings } from '../../../../src/store/settings'
 import { earned } from '../ledger'
-import { inputOf, number, text } from '../../../input'
+import { inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
 import { newOrder } from '../../order/record'
 import { Refusal } from '../../../replies'
 
-/** Market service: who brought a buyer here, and the gift for new buyers. */
+/** Market service: the gift for new buyers. */
 export function newcomers(app: FastifyInstance, { store, sessions, people, now }: Mall) {
   function refuseOld(id: number) {
     if (!people.isNewBuyer(id, now())) throw new Refusal('仅限新用户参与')
   }
-
-  app.post('/user/createinvite', async request => {
-    const input = inputOf(request)
-    const { id: user_id } = sessions.own(request, buyer, input.user_id)
-    return store.invites.create({
-      user_id,
-      shop_id: number(input.shop_id),
-      share_id: number(input.share_id),
-      chain_id: number(input.chain_id),
-      goods_id: number(input.goods_id),
-      chain_key_id: number(input.chain_key_id),
-      jump_address: text(input.jump_address),
-    })
-  })
-
-  /** A new buyer counts once for the coupon of the user who shared it. */
-  app.put('/user/updateNewUserHelp', async request => {
-    const { id: user_id } = sessions.own(request, buyer, request.headers['x-user-id'])
-    const input = inputOf(request)
-    refuseOld(user_id)
-    const help = { coupon_id: number(input.coupon_id), share_id: number(input.user_id), user_id }
-    if (help.share_id === user_id || !store.coupons.find(help.coupon_id))
-      throw new Refusal('不能为该优惠券助力')
-    if (store.couponHelps.all().some(other => other.user_id === user_id)) throw new Refusal('已助力过')
-    return store.couponHelps.create(help)
-  })
 
   const gift = () => store.newUserGifts.all().find(({ is_on }) => is_on)
   const giftOrders = (userID: number) =>

@@ -1,17 +1,13 @@
-import {
-  type PointsRule,
-  type PointsSetup,
-  type SetupReview,
-  type TopUp,
-} from '../../../../src/features/points/records'
+import type { MallGoods } from '../../goods/tables'
+import type { Entry } from '../tables'
+import { type PointsRule, type PointsSetup, type SetupReview } from '../../../../src/features/points/records'
 import { settings } from '../../../../src/store/settings'
-import { goods, type SeedGoods } from '../../goods/seed/goods'
+import { goods } from '../../goods/seed/goods'
 import { shops } from '../../shop/seed/shops'
 import { skus } from '../../goods/seed/skus'
 import { daysAgo } from '../../../time'
-import type { Entry } from '../ledger'
 
-const byId = new Map<number, SeedGoods>(goods.map(item => [item.ID, item]))
+const byId = new Map<number, MallGoods>(goods.map(item => [item.ID, item]))
 
 /** The specifications of all goods whose cards promise points: every card says what a rule gives. */
 export const pointsRules: PointsRule[] = skus
@@ -67,12 +63,6 @@ export const setupReviews = setups.map(({ ID }, index): SetupReview & { ID: numb
   examine_status: 1,
   fail_reason: '',
 }))
-
-export type StoredTopUp = TopUp & {
-  /** The points of this wish alone. `integral_number` is the shop's total, and other wishes may be granted first. */
-  wished: number
-}
-export const topUps: StoredTopUp[] = []
 
 /** What a buyer had before this story begins. */
 export const ownedPoints: Entry[] = [301, 304, 306, 308].map((shop_id, index) => ({

@@ -1,11 +1,6 @@
+import { approved, refused, underReview } from '../states'
 import type { ShopRecord } from '../../../../src/common/session'
 import { daysAgo } from '../../../time'
-
-/** Registered, but not applied for yet. */
-export const unfinished = 0
-export const underReview = 1
-export const approved = 3
-export const refused = 4
 
 const shop = (ID: number, name: string, more: Partial<ShopRecord> = {}): ShopRecord => ({
   ID,
@@ -45,20 +40,7 @@ export const shops = [
   shop(316, '蓉城好帮手'),
 ]
 
-/** How a shop is bound to the payment provider; it is paid under `merchant_id` while its `status` is 1. */
-interface WxShop {
-  ID: number
-  shop_id: number
-  status: number
-  merchant_id: string
-  wx_pay_apply_id?: string
-  task_apply_id?: string
-  is_authorization?: number
-  auth_address?: string
-  encryption_address?: string
-}
-
-export const wxShops: WxShop[] = shops
+export const wxShops = shops
   .filter(({ audit_status }) => audit_status === approved)
   .map(({ ID }, index) => ({ ID: index + 1, shop_id: ID, status: 1, merchant_id: `1600000${ID}` }))
 

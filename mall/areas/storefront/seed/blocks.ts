@@ -1,4 +1,4 @@
-import type { SeedGoods } from '../../goods/seed/goods'
+import type { MallGoods } from '../../goods/tables'
 import { looks, scenePicture } from '../looks'
 import { ids, offers } from './offers'
 
@@ -18,7 +18,7 @@ export const diyParts = [
   { types: '4', good_ids: ids(301, 4, 8).join() },
 ].map((part, index) => ({ ID: index + 1, shop_id: 301, ...noPart, ...part }))
 
-const toItem = ({ ID, name, goodsDesc, marketPrice, GoodsBannerImgs }: SeedGoods) => ({
+const toItem = ({ ID, name, goodsDesc, marketPrice, GoodsBannerImgs }: MallGoods) => ({
   ID,
   name,
   goodsDesc,

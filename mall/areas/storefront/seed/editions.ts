@@ -56,15 +56,16 @@ export const shopEditions = shops
   .map(({ ID }, index) => ({ ID: index + 1, shop_id: ID, ...plain, ...editions[ID] }))
 
 export const navigationEntries = [
-  ['茶山故事', 'tea', 2],
-  ['冲泡指南', 'kettle', 3],
-  ['茶友福利', 'cup', 4],
-  ['合伙人', 'teapot', 5],
-].map(([name, icon, universal_id], index) => ({
+  ['茶山故事', 'tea'],
+  ['冲泡指南', 'kettle'],
+  ['茶友福利', 'cup'],
+  ['合伙人', 'teapot'],
+].map(([name, icon], index) => ({
   ID: index + 1,
   name,
   icon: `/pictures/icon/${icon}-${index}.svg`,
-  universal_id,
+  /** The first universal page is the mall's own. */
+  universal_id: index + 2,
 }))
 
 const picture = (address: string) => ({

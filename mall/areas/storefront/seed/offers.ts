@@ -1,9 +1,9 @@
+import { isOnOffer } from '../../../../src/features/goods/records'
 import { goods } from '../../goods/seed/goods'
-import { onOffer } from '../../goods/routes/goods'
 
 /** What a shop puts in its window: goods that can be bought, one of each kind first. */
 export function offers(shop: number) {
-  const own = goods.filter(item => item.ShopID === shop && onOffer(item) && item.remainCount)
+  const own = goods.filter(item => item.ShopID === shop && isOnOffer(item) && item.remainCount)
   const firsts = own.filter(
     (item, index) => own.findIndex(({ second_id }) => second_id === item.second_id) === index,
   )

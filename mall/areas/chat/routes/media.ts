@@ -1,7 +1,9 @@
+import type { FastifyInstance } from 'fastify'
+
 const rate = 8000
 
 /** A computed sound file of some seconds, which stands for a voice message. */
-export function hum(seconds: number) {
+function hum(seconds: number) {
   const samples = rate * seconds
   const file = Buffer.alloc(44 + samples)
   file.write('RIFF', 0)
@@ -27,9 +29,19 @@ export function hum(seconds: number) {
   return file
 }
 
-export const storageGuide = `水果保存说明
+const storageGuide = `水果保存说明
 
 草莓、葡萄：不要先洗，装保鲜盒冷藏，三天内吃完。
 芒果、牛油果：室温放软，再冷藏。
 柑橘：阴凉通风处可放两周。
 `
+
+/** What people have sent one another in the chats' story. */
+export function media(app: FastifyInstance) {
+  app.get<{ Params: { seconds: string } }>('/voice/:seconds.wav', async (request, reply) => {
+    const seconds = Number(request.params.seconds)
+    if (!(seconds >= 1 && seconds <= 60)) return reply.code(404).send()
+    return reply.type('audio/wav').send(hum(Math.floor(seconds)))
+  })
+  app.get('/file/storage.txt', async (_, reply) => reply.type('text/plain; charset=utf-8').send(storageGuide))
+}

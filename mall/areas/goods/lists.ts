@@ -1,0 +1,75 @@
+import { flag, type Input, number } from '../../input'
+import type { Store } from '../../mall'
+import { list, type ListRules } from '../../store'
+import type { MallGoods } from './tables'
+
+/** The category of all services. */
+export const services = 1207
+
+/** Items with the word in their name stand before those that match only by category. */
+export const closestFirst = (rows: MallGoods[], word: string) =>
+  word ? rows.toSorted((a, b) => Number(b.name.includes(word)) - Number(a.name.includes(word))) : rows
+
+const isSoldBy = (goods: MallGoods, shop: string) => goods.ShopID === number(shop)
+const inStock = (goods: MallGoods, wanted: string) => !flag(wanted) || goods.remainCount! > 0
+const cityName = (city: string) => city.replace(/市$/, '')
+
+/** How lists of goods are narrowed and sorted, wherever they are asked for. */
+export function goodsRules({ categories }: Pick<Store, 'categories'>) {
+  /** Whether an item matches a word by its name, its brand or its categories below the first level. */
+  const holds = (goods: MallGoods, word: string) => {
+    const above = categories.find(goods.second_id)?.name
+    const words = [goods.name, goods.brand, goods.cate_gory_name, above].join(' ')
+    return words.toLowerCase().includes(word.toLowerCase())
+  }
+
+  /** Whether a shop has sorted an item into this category of its own. */
+  function isSortedInto(goods: MallGoods, id: number) {
+    const { ShopID, covers = [], word = '' } = categories.find(id) ?? {}
+    return ShopID === goods.ShopID && covers.includes(goods.second_id) && goods.name.startsWith(word)
+  }
+
+  /** A category of the mall, or one of the shop's own; a landing page without a choice sends 0. */
+  const isIn = (goods: MallGoods, id: string) =>
+    number(id) === 0 ||
+    [goods.first_id, goods.second_id, goods.third_id].includes(number(id)) ||
+    isSortedInto(goods, number(id))
+
+  return {
+    filters: {
+      ids: (goods, ids) => ids.split(',').includes(String(goods.ID)),
+      name: holds,
+      Name: holds,
+      first_id: isIn,
+      second_id: isIn,
+      third_id: isIn,
+      fourth_id: isIn,
+      cateGoryID: isIn,
+      GoodsCateGoryID: isIn,
+      ShopID: isSoldBy,
+      shop_id: isSoldBy,
+      supplierID: (goods, supplier) => goods.supplierID === number(supplier),
+      city_name: (goods, city) => cityName(goods.city_name) === cityName(city),
+      status: (goods, status) => goods.status === number(status),
+      isOnSale: (goods, wanted) => goods.isOnSale === flag(wanted),
+      remainCountNotZero: inStock,
+      remain_count_not_zero: inStock,
+      IsOper: (goods, wanted) => goods.IsOper === flag(wanted),
+      FreeShipping: (goods, wanted) => !flag(wanted) || goods.freight === 0,
+      IsFast: (goods, wanted) => !flag(wanted) || goods.latest_time! <= 24,
+      Brand: (goods, brand) => goods.brand === brand,
+      IsReturn: (goods, wanted) => !flag(wanted) || goods.service !== '0',
+      MixPrice: (goods, price) => goods.marketPrice >= number(price),
+      MaxPrice: (goods, price) => goods.marketPrice <= number(price),
+    },
+    sorts: { market_price: 'marketPrice', total_sell_count: 'totalSellCount', created_at: 'CreatedAt' },
+  } satisfies ListRules<MallGoods>
+}
+
+/** A list leaves out what only the page of an item tells. */
+const brief = ({ phone: _phone, document_url: _document, ...goods }: MallGoods) => goods
+
+export function listGoods(store: Store, rows: MallGoods[], input: Input) {
+  const found = list(rows, input, goodsRules(store))
+  return { ...found, list: found.list.map(brief) }
+}

@@ -1,0 +1,13 @@
+import type { AreaRoutes } from '../../../area'
+import { orderNotices } from './notices'
+import { orders } from './orders'
+import { paymentPage } from './paymentPage'
+import { passTime } from '../passTime'
+import { payments } from './payments'
+
+export const orderRoutes: AreaRoutes = {
+  api: [orders, payments],
+  mq: [orderNotices],
+  outside: [paymentPage],
+  passTime,
+}
