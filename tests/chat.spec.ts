@@ -209,3 +209,43 @@ test('the chat hall answers with what it hears', async ({ page }) => {
   await expect(last(page)).toContainText('售后客服008')
   await expect(last(page)).toContainText('你好')
 })
+
+test('what was said behind the back of a chat stays unread', async ({ page, signIn, phoneOf, mall }) => {
+  const item = mall.store.goods.all().find(({ ShopID, status }) => ShopID === 301 && status === 2)!
+  const owner = await phoneOf('owner01')
+  await owner.goto(`/#${asShop}`)
+  await expect(last(owner)).toContainText('送人用的')
+  await signIn('buyer01')
+  await page.goto('/#/pages/tabBar/msg/msg')
+  const chat = rows(page).filter({ hasText: '买家/卖家聊天' }).filter({ hasText: '果然鲜生' })
+  await chat.getByRole('button').click()
+  await expect(last(page)).toContainText('送人用的')
+
+  await openOnTop(page, `/pages/goods/goods?id=${item.ID}`)
+  await expect(page.getByRole('heading', { name: item.name }).first()).toBeVisible()
+  await say(owner, '忘了说，今天停发')
+  await expect(last(owner)).toContainText('今天停发')
+  await button(page, '消息').click()
+  await expect(chat.getByLabel('1条未读')).toBeVisible()
+  await button(page, '首页').click()
+  const left = page.waitForResponse(/updateChatSessionLeaveTimeById/)
+  await button(page, '消息').last().click()
+  await left
+  await page.reload()
+  await expect(chat.getByLabel('1条未读')).toBeVisible()
+
+  // What comes while the line is down is not seen either.
+  await page.routeWebSocket(/chat\/orbmart/, socket => socket.close())
+  await page.goto('/')
+  await page.goto('/#/pages/tabBar/msg/msg')
+  await chat.getByRole('button').click()
+  await expect(last(page)).toContainText('今天停发')
+  await expect(page.getByText('网络不稳定，正在重新连接…')).toBeVisible()
+  const leaving = page.waitForResponse(/updateChatSessionLeaveTimeById/)
+  await say(owner, '明天发')
+  await expect(last(owner)).toContainText('明天发')
+  await page.goBack()
+  await leaving
+  await page.reload()
+  await expect(chat.getByLabel('1条未读')).toBeVisible()
+})

@@ -146,8 +146,18 @@ export function currentUser(): User | undefined {
   return { ...session, wsUserId: userType === owner ? shopID : userInfo?.ID }
 }
 
+/** What the app remembers of its user only while it runs. */
+const memory = new Map<string, unknown>()
+
+/** What the user left here before, if they did: for what no storage takes, such as files on their way. */
+export function remembered<T>(name: string, make: () => T): T {
+  if (!memory.has(name)) memory.set(name, make())
+  return memory.get(name) as T
+}
+
 /** Forgets the user and all caches; the switches of the operator's own build stay. */
 export function signOut() {
+  memory.clear()
   const shopShow = getStorage('shopShow')
   const isSwitch = getStorage('isSwitch')
   dropStorage(sessionKey)
@@ -164,7 +174,9 @@ const userOf = (record: string | null) => {
 export function onUserGone(listener: () => void) {
   addEventListener('storage', ({ key, oldValue, newValue }) => {
     const user = key === sessionKey && userOf(oldValue)
-    if (user && user !== userOf(newValue)) listener()
+    if (!user || user === userOf(newValue)) return
+    memory.clear()
+    listener()
   })
 }
 

@@ -40,9 +40,9 @@ export async function copyText(text: string) {
 }
 
 /** Shows pictures on the whole screen, to swipe and to zoom. */
-export async function previewImages(images: string[], start = 0) {
+export async function previewImages(images: string[], start = 0, showIndex = images.length > 1) {
   const part = await loadPart(() => import('./imagePreview'))
-  part?.openPreview(images, start)
+  part?.openPreview(images, start, showIndex)
 }
 
 /** Opens an outside web address beside the app; anything but http and https is refused. */

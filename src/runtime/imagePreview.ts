@@ -3,11 +3,12 @@ import { ref } from 'vue'
 import 'vant/es/image-preview/style/index'
 import { useLayer } from './useLayer'
 
-export function openPreview(images: string[], startPosition: number) {
+export function openPreview(images: string[], startPosition: number, showIndex: boolean) {
   const open = ref(true)
   const preview = showImagePreview({
     images,
     startPosition,
+    showIndex,
     closeable: true,
     closeOnPopstate: false,
     onClose: () => (open.value = false),

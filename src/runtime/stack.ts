@@ -151,8 +151,10 @@ const entriesBelow = () => globalThis.navigation?.currentEntry?.index ?? history
 function go(distance: number) {
   const { navigation } = globalThis
   const entry = navigation?.entries()[entriesBelow() + distance]
-  if (entry) navigation.traverseTo(entry.key)
-  else history.go(distance)
+  if (!entry) return history.go(distance)
+  // The user may cross it by a way of their own; `travel` goes on without it.
+  const { committed, finished } = navigation.traverseTo(entry.key)
+  for (const step of [committed, finished]) step?.catch(() => {})
 }
 
 /** Milliseconds to wait for a step through the history, which never ends when the user goes elsewhere meanwhile. */

@@ -87,12 +87,17 @@ export function chatRooms({ store, now }: Pick<Mall, 'store' | 'now'>) {
     unread: (conversation: Conversation) =>
       inRoom(conversation).filter(one => one.ID > conversation.read && sideOf(one) !== conversation.side)
         .length,
-    /** Marks everything said so far as read, when somebody enters or leaves the room. */
-    visit(conversation: Conversation, what: 'entered' | 'left') {
-      conversations.update(conversation.ID, {
-        [what]: seconds(),
-        read: inRoom(conversation).at(-1)?.ID ?? 0,
-      })
+    /** Marks everything said so far as read. */
+    enter(conversation: Conversation) {
+      const read = inRoom(conversation).at(-1)?.ID ?? 0
+      conversations.update(conversation.ID, { entered: seconds(), read })
+    },
+    /** Marks as read what was said before somebody last saw the room; what was read before stays so. */
+    leave(conversation: Conversation, left: number) {
+      const before = ({ CreatedAt, timestamp }: Message) =>
+        (CreatedAt ? Date.parse(CreatedAt) / 1000 : timestamp) < left
+      const last = inRoom(conversation).findLast(before)?.ID ?? 0
+      conversations.update(conversation.ID, { left, read: Math.max(conversation.read, last) })
     },
   }
 }

@@ -21,6 +21,8 @@ export interface Message extends Row, Room {
   payload: string
   /** Unix seconds by the speaker's phone; the order of messages is that of their ids. */
   timestamp: number
+  /** By the mall's own clock; seeded ones have none. */
+  CreatedAt?: string
 }
 
 /** A room as one side has it in its list. */

@@ -38,8 +38,10 @@ function notices(app: FastifyInstance, { store, speaker, visitor, now }: Mall) {
 
   app.post('/user/getnotificationlist', async request => {
     const input = inputOf(request)
-    const asking = visitor(request)
     const audiences = text(input.accept).split(',').filter(Boolean)
+    // Whose session has ended must not read that there is nothing for them.
+    const isPersonal = audiences.some(accept => accept === followers || accept === members)
+    const asking = isPersonal && request.headers['x-token'] ? speaker(request) : visitor(request)
     const shop = text(input.shop_id)
     // Without an audience it is about what reaches the reader; the shop is then theirs.
     const isAsked = (notice: Notice) =>

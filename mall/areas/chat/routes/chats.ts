@@ -74,19 +74,18 @@ export function chats(app: FastifyInstance, mall: Mall) {
   app.post('/user/addChatSessionNoMsg', async request => {
     const room = roomOf(request)
     const conversation = rooms.open(room, sideOf(request, room))
-    rooms.visit(conversation, 'entered')
+    rooms.enter(conversation)
     return rowOf(conversation)
   })
 
-  for (const [path, what] of [
-    ['/user/updateChatSessionEntryTimeById', 'entered'],
-    ['/user/updateChatSessionLeaveTimeById', 'left'],
-  ] as const) {
-    app.put(path, async request => {
-      rooms.visit(own(request), what)
-      return 1
-    })
-  }
+  app.put('/user/updateChatSessionEntryTimeById', async request => {
+    rooms.enter(own(request))
+    return 1
+  })
+  app.put('/user/updateChatSessionLeaveTimeById', async request => {
+    rooms.leave(own(request), number(inputOf(request).lastLeaveTime))
+    return 1
+  })
 
   /** Newest first, `rows` a page. */
   app.get('/user/getChatMsgList', async request => {

@@ -10,8 +10,14 @@ const { website } = settings
 const quiet = { hideToast: true }
 const channelOf = ({ id, type }: Room) => ({ website, channel: id, channelType: type })
 
-/** Answers why the user may not enter, or that it `isUnknown`; nothing when they may. */
-export async function refusalOf(room: Room, user: User) {
+/** Why a user is not in a room; only one that is `closed` to them is no use to try again. */
+export interface Barrier {
+  why: 'closed' | 'refused' | 'failed' | 'expired'
+  text: string
+}
+
+/** Answers why the user may not enter; nothing when they may. */
+export async function barrierOf(room: Room, user: User): Promise<Barrier | undefined> {
   const reply = await askMessages<boolean | { result?: boolean; msg?: string }>('checkUserIsAllowEntry', {
     data: {
       ...channelOf(room),
@@ -21,16 +27,12 @@ export async function refusalOf(room: Room, user: User) {
     ...quiet,
   })
   if (!reply.ok) {
-    const isUnknown = reply.why === 'failed'
-    return {
-      isFinal: false,
-      isUnknown,
-      text: isUnknown ? '查询是否可进入出错' : reply.msg || '查询是否可进入失败',
-    }
+    const { why, msg } = reply
+    return { why, text: why === 'failed' ? '查询是否可进入出错' : msg || '查询是否可进入失败' }
   }
   const { data } = reply
   const answer = typeof data === 'object' ? data : { result: data }
-  return answer.result ? undefined : { isFinal: true, text: answer.msg || '查询是否可进入失败' }
+  return answer.result ? undefined : { why: 'closed', text: answer.msg || '查询是否可进入失败' }
 }
 
 export const getMessages = (room: Room) => (page: number) =>
@@ -67,12 +69,9 @@ function createConversation(room: Room, user: User) {
   })
 }
 
-const report = (path: string, id: number, field: string) =>
-  askMessages(path, {
-    method: 'PUT',
-    data: { website, id, [field]: Math.floor(Date.now() / 1000) },
-    ...quiet,
-  })
+/** Tells when the user was there, in unix seconds. */
+const report = (path: string, id: number, times: Record<string, number>) =>
+  askMessages(path, { method: 'PUT', data: { website, id, ...times }, ...quiet })
 
 /** The room in the user's list: found and entered, or made. Answers its id; 0 when that can't be learned now. */
 export async function enterConversation(known: number, room: Room, user: User): Promise<number> {
@@ -93,11 +92,13 @@ export async function enterConversation(known: number, room: Room, user: User): 
     id = listed.data.list?.[0]?.ID
   }
   if (id) {
-    report('updateChatSessionEntryTimeById', id, 'lastEntryTime')
+    report('updateChatSessionEntryTimeById', id, { lastEntryTime: Math.floor(Date.now() / 1000) })
     return id
   }
   const made = await createConversation(room, user)
   return (made.ok && made.data?.ID) || 0
 }
 
-export const leaveConversation = (id: number) => report('updateChatSessionLeaveTimeById', id, 'lastLeaveTime')
+/** `lastLeaveTime` is when the user last saw the room as it was: what was said later is still unread. */
+export const leaveConversation = (id: number, lastLeaveTime: number) =>
+  report('updateChatSessionLeaveTimeById', id, { lastLeaveTime })

@@ -4,9 +4,9 @@ import { storeFiles } from '@/common/photos'
 import type { User } from '@/common/session'
 import { dateformat } from '@/common/dates'
 import { pickFiles, pickImages } from '@/runtime/device'
-import { dialog, hideLoading, showLoading, toast } from '@/runtime/feedback'
-import { usePage } from '@/runtime/page'
+import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { type Kind, kinds } from './frame'
+import type { Payload } from './useOutbox'
 
 const megabyte = 1024 * 1024
 
@@ -17,36 +17,26 @@ function within(file: File | undefined, megabytes: number) {
 }
 
 /** What the user picks or records goes to a store first; the message then tells where it is. */
-export function useMedia(user: User, post: (kind: Kind, payload: string) => void) {
-  const page = usePage()
-
-  /** Offers to repeat a failed upload, since a voice message would otherwise be lost. */
-  async function insist(store: () => Promise<string | undefined>): Promise<string | undefined> {
-    const link = await store()
-    const repeats =
-      !link &&
-      page.visible &&
-      (await dialog({ title: '提示', message: '上传失败，是否重试？', confirmText: '重试' }))
-    return repeats ? insist(store) : link
-  }
-
-  async function sendStored(file: File | undefined, kind: Kind, folder: string, extra?: number) {
+export function useMedia(user: User, post: (kind: Kind, payload: Payload) => void) {
+  function sendStored(file: File | undefined, kind: Kind, folder: string, extra?: number) {
     if (!file) return
-    const link = await insist(async () => (await storeFiles([file], `msg/${folder}/`))?.[0])
-    if (link) post(kind, extra === undefined ? link : `${link}**${extra}`)
+    post(kind, async () => {
+      const link = (await storeFiles([file], `msg/${folder}/`))?.[0]
+      return link && extra !== undefined ? `${link}**${extra}` : link
+    })
   }
 
   return {
     async picture() {
       if (!(await explainOnce('camera'))) return
       const [file] = await pickImages()
-      await sendStored(within(file, 10), kinds.picture, 'img')
+      sendStored(within(file, 10), kinds.picture, 'img')
     },
     async video() {
       if (!(await explainOnce('camera'))) return
       const [file] = await pickFiles({ accept: 'video/mp4' })
       if (file && !/\.mp4$/i.test(file.name)) return toast('视频只允许mp4文件')
-      await sendStored(within(file, 50), kinds.video, 'video')
+      sendStored(within(file, 50), kinds.video, 'video')
     },
     voice: (file: File, seconds: number) => sendStored(file, kinds.voice, 'audio', seconds),
     async file() {
@@ -55,14 +45,13 @@ export function useMedia(user: User, post: (kind: Kind, payload: string) => void
       const file = within(picked, 50)
       if (!file) return
       const today = dateformat(Date.now(), 'yyyy-MM-dd')
-      const link = await insist(async () => {
+      post(kinds.file, async () => {
         showLoading('上传中')
-        const stored = await uploadToImageHost(file, `chat/${user.userType}/${user.uid}/${today}/file`)
+        const link = await uploadToImageHost(file, `chat/${user.userType}/${user.uid}/${today}/file`)
         hideLoading()
-        toast(stored ? '上传成功' : '上传出错')
-        return stored
+        toast(link ? '上传成功' : '上传出错')
+        return link && `${link}**${file.name}`
       })
-      if (link) post(kinds.file, `${link}**${file.name}`)
     },
   }
 }

@@ -1,7 +1,7 @@
-import { computed, shallowRef, watch } from 'vue'
-import { currentUser, staff, type User } from '@/common/session'
+import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
+import { currentUser, remembered, staff, type User } from '@/common/session'
 import { type Entry, useDirectory } from '@/common/useDirectory'
-import { dialog, toast } from '@/runtime/feedback'
+import { dialog, hideLoading, toast } from '@/runtime/feedback'
 import { back, onBackPress, onHide, onShow, onUnload, usePage, useTimers } from '@/runtime/page'
 import { settings } from '@/store/settings'
 import { chainGroup, customerService, speaker } from '../roomId'
@@ -9,8 +9,8 @@ import { useChatSocket } from './useChatSocket'
 import type { Room } from './entry'
 import { hearFrame, type Kind, type Message, writeFrame, writeHeartbeat } from './frame'
 import { useHistory } from './useHistory'
-import { gap, useOutbox } from './useOutbox'
-import { enterConversation, getMessages, leaveConversation, refusalOf } from './requests'
+import { gap, type Letter, useOutbox } from './useOutbox'
+import { type Barrier, barrierOf, enterConversation, getMessages, leaveConversation } from './requests'
 
 const now = () => Math.floor(Date.now() / 1000)
 
@@ -20,20 +20,44 @@ function addressOf(room: Room, user: User) {
   return `${settings.wsAddress}/channel-v2/chat/orbmart/${room.id}/${room.type}/${wsUserId}/${userType}/${shop}/ws`
 }
 
+/** What the user has written in a room and not sent waits for their next visit. */
+const unsentIn = ({ id, type }: Room) =>
+  remembered(`chat ${type} ${id}`, () => ({ letters: shallowReactive<Letter[]>([]), draft: ref('') }))
+
 /** A room that the user is in: what was said, what they say, and who everybody is. */
 export function useRoom(room: Room, user: User) {
   const page = usePage()
   const { after } = useTimers()
   const directory = useDirectory()
-  /** Before the room is open: nothing yet, or why not. */
-  const barred = shallowRef<{ isFinal: boolean; text: string }>()
+  const { letters, draft } = unsentIn(room)
+  /** Why the user is not in the room. */
+  const barred = shallowRef<Barrier>()
   const isOpen = shallowRef(false)
   let conversation = room.conversation
   /** The first messages are there. */
   let isRead = false
   let isGone = false
+  /** When the user last saw all that had been said. */
+  let seen = 0
 
-  const history = useHistory(getMessages(room))
+  function bar(barrier: Barrier) {
+    line.stop()
+    barred.value = barrier
+  }
+
+  const loadPage = getMessages(room)
+  const history = useHistory(async number => {
+    const reply = await loadPage(number)
+    if (!reply.ok && reply.why === 'expired') bar({ why: 'expired', text: reply.msg })
+    return reply
+  })
+  async function catchUp() {
+    const asked = now()
+    const isComplete = await history.catchUp()
+    if (isComplete) seen = Math.max(seen, asked)
+    return isComplete
+  }
+
   const line = useChatSocket({
     address: () => addressOf(room, currentUser() ?? user),
     heartbeat: () => JSON.stringify(writeHeartbeat(user, room, now())),
@@ -45,36 +69,46 @@ export function useRoom(room: Room, user: User) {
       return true
     },
     opened: renew,
-    failing: leaveIfBarred,
+    failing: lookAround,
     async givenUp() {
       const message = '已超过最大请求次数。连接失败，是否重新进入？'
-      if (await dialog({ title: '提示', message })) line.start()
-      else if (page.visible) back()
+      const again = (await dialog({ title: '提示', message })) || (page.visible && !(await mayLeave()))
+      if (!page.visible) return
+      if (again) line.start()
+      else back()
     },
   })
+  watch(
+    line.state,
+    (_, before) => {
+      if (before === 'open') seen = now()
+    },
+    { flush: 'sync' },
+  )
   const outbox = useOutbox({
+    letters,
     write: (kind, payload, time) => writeFrame(user, room, kind, payload, time),
     send: frame => line.send(JSON.stringify(frame)),
     renew: line.renew,
   })
 
-  /** Fetches missed messages first: they may include some that look unsent, which must not be sent twice. */
+  /** Fills what was missed, and only then says again what may have arrived after all. */
   async function renew() {
-    enterConversation(conversation, room, user).then(id => (conversation = id))
-    if (await history.catchUp()) {
+    if (await catchUp()) {
       outbox.settle(history.messages.value)
       outbox.deliver()
+      if (line.state.value === 'open') conversation = await enterConversation(conversation, room, user)
     } else if (line.state.value === 'open') after(5000, renew)
   }
 
-  const askEntry = async () => (room.type === 1 ? undefined : refusalOf(room, user))
+  const askEntry = async () => (room.type === 1 ? undefined : barrierOf(room, user))
 
-  /** A staff member who has been dismissed meanwhile reads that, and not that the network is bad. */
-  async function leaveIfBarred() {
-    const refusal = await askEntry()
-    if (!refusal || refusal.isUnknown || line.state.value === 'open') return
-    line.stop()
-    barred.value = refusal
+  /** Who has been dismissed meanwhile is told so, and not that the network is bad; others read what they miss. */
+  async function lookAround() {
+    const barrier = await askEntry()
+    if (line.state.value !== 'connecting') return
+    if (barrier && barrier.why !== 'failed') bar(barrier)
+    else catchUp()
   }
 
   async function enter() {
@@ -82,31 +116,41 @@ export function useRoom(room: Room, user: User) {
     barred.value = await askEntry()
     if (barred.value || isGone) return
     isOpen.value = true
-    isRead = await history.catchUp()
-    if (page.visible) connect()
+    isRead = await catchUp()
+    connect()
   }
   enter()
 
-  // While the page is covered there is no connection: messages of that time count as unread.
-  const connect = () => isRead && !isGone && line.start()
-  onShow(connect)
-  onHide(line.stop)
+  // What is said while nobody looks is unread, and costs nothing until then.
+  const connect = () => isRead && !isGone && !barred.value && page.visible && line.start()
+  onShow(async () => {
+    // Who has signed in again goes on where they were.
+    if (barred.value?.why !== 'expired') connect()
+    else if (!(await askEntry())) enter()
+  })
+  onHide(() => {
+    line.stop()
+    // A file goes on its way in silence.
+    if (letters.some(({ payload, isFailed }) => payload === undefined && !isFailed)) hideLoading()
+  })
 
-  /** The page may be closed only when the user knows what stays unsaid. */
+  /** Who leaves by themselves knows what stays unsaid. */
+  async function mayLeave() {
+    if (!letters.length) return true
+    const sure = await dialog({ title: '提示', message: '有消息尚未发出，离开后不再发送。是否离开？' })
+    if (sure) letters.length = 0
+    return sure
+  }
   onBackPress(() => {
-    if (!outbox.letters.length || isGone) return
-    dialog({ title: '提示', message: '有消息尚未发出，离开后不再发送。是否离开？' }).then(sure => {
-      if (!sure) return
-      isGone = true
-      back()
-    })
+    if (!letters.length) return
+    mayLeave().then(sure => sure && back())
     return true
   })
   onUnload(() => {
     isGone = true
     line.stop()
     outbox.stop()
-    if (conversation) leaveConversation(conversation)
+    if (conversation && seen) leaveConversation(conversation, seen)
   })
 
   function otherEntry(): Entry {
@@ -116,9 +160,9 @@ export function useRoom(room: Room, user: User) {
   const other = otherEntry()
   directory.askFor([other])
   const title = computed(() => {
-    const name = directory.nameOf(other)
+    const name = other.id ? directory.nameOf(other) : ''
     const [, , owning, type] = room.id.split('_')
-    return name && room.type === chainGroup ? `${name}(${owning}_${type})` : name
+    return name && room.type === chainGroup && type ? `${name}(${owning}_${type})` : name
   })
   watch(title, text => (page.title = text || '聊天室'), { immediate: true })
 
@@ -126,6 +170,7 @@ export function useRoom(room: Room, user: User) {
   return {
     barred,
     isOpen,
+    draft,
     enter,
     history,
     line,
