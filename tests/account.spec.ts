@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { button, openOnTop, sessionRecord } from './phone'
+import { button, openOnTop, sessionRecord, signInByForm } from './phone'
 
 const password = 'orange123'
 const loginPage = '/#/pages/login/login'
@@ -13,13 +13,6 @@ async function arrive(page: Page, route: string) {
     await page.clock.runFor(500)
     expect(new URL(page.url()).hash.slice(1)).toBe(route)
   }).toPass({ timeout: 15_000 })
-}
-
-async function signInByForm(page: Page, name: string, secret = password) {
-  await page.getByPlaceholder(/请输入(店铺)?账号/).fill(name)
-  await page.getByPlaceholder('请输入密码').fill(secret)
-  await page.getByRole('checkbox', { name: '同意协议' }).check()
-  await button(page, '登 录').click()
 }
 
 async function getCode(page: Page, mobile: string) {

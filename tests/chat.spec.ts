@@ -1,8 +1,8 @@
 import { linesOf } from '../mall/areas/chat/lines'
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { loseRequest } from './network'
-import { button, openOnTop } from './phone'
+import { delayAnswer, loseRequest } from './network'
+import { button, openOnTop, signInByForm } from './phone'
 
 const room = '/pages/msg/chat/chat?roomid=dc_5-1-0_301-2-0&roomtype=3'
 const asCustomer = `${room}&ocuid=301-2-0`
@@ -248,4 +248,112 @@ test('what was said behind the back of a chat stays unread', async ({ page, sign
   await leaving
   await page.reload()
   await expect(chat.getByLabel('1条未读')).toBeVisible()
+})
+
+test('what is on its way when a chat closes is sent at the next visit, and dropped only by its user', async ({
+  page,
+  signIn,
+  phoneOf,
+}) => {
+  const owner = await phoneOf('owner01')
+  await owner.goto(`/#${asShop}`)
+  await expect(last(owner)).toContainText('送人用的')
+  await signIn('buyer01')
+  let isDown = false
+  await page.routeWebSocket(
+    /chat\/orbmart/,
+    socket => void (isDown ? socket.close() : socket.connectToServer()),
+  )
+  await page.goto('/#/pages/tabBar/msg/msg')
+  const chat = rows(page).filter({ hasText: '买家/卖家聊天' }).filter({ hasText: '果然鲜生' })
+  const unsent = page.getByRole('list', { name: '未发送的消息' })
+  const question = page.getByText('有消息尚未发出，离开后不再发送。是否离开？')
+
+  await chat.getByRole('button').click()
+  await expect(last(page)).toContainText('送人用的')
+  const upload = await delayAnswer(page, '/ci/ci')
+  await button(page, '更多').click()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '图片').click()
+  await button(page, '确定').click()
+  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"/>')
+  await (await chooser).setFiles({ name: '草莓.svg', mimeType: 'image/svg+xml', buffer })
+  await expect(unsent).toContainText('[图片]')
+  await page.goBack()
+  await expect(question).toBeVisible()
+  await button(page, '取消').click()
+  await openOnTop(page, '/pages/tabBar/home/home')
+  await button(page, '消息').last().click()
+  await expect(chat).toBeVisible()
+  upload()
+  await chat.getByRole('button').click()
+  await expect(last(owner).getByRole('button', { name: '查看图片' })).toBeVisible()
+  await expect(unsent).toHaveCount(0)
+
+  isDown = true
+  await openOnTop(page, '/pages/tabBar/home/home')
+  await page.goBack()
+  await expect(page.getByText('网络不稳定，正在重新连接…')).toBeVisible()
+  await say(page, '收到图片了吗')
+  await field(page).fill('还没写完')
+  await openOnTop(page, '/pages/tabBar/home/home')
+  await button(page, '消息').last().click()
+  isDown = false
+  await chat.getByRole('button').click()
+  await expect(field(page)).toHaveValue('还没写完')
+  await expect(last(owner)).toContainText('收到图片了吗')
+  await expect(unsent).toHaveCount(0)
+
+  isDown = true
+  await openOnTop(page, '/pages/tabBar/home/home')
+  await page.goBack()
+  await expect(page.getByText('网络不稳定，正在重新连接…')).toBeVisible()
+  await say(page, '算了')
+  await page.goBack()
+  await button(page, '确定').click()
+  isDown = false
+  await chat.getByRole('button').click()
+  await say(page, '谢谢')
+  await expect(last(owner)).toContainText('谢谢')
+  await expect(rows(owner).filter({ hasText: '算了' })).toHaveCount(0)
+})
+
+test('who has to sign in again goes on in their chat, with what they were writing', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  await signIn('buyer01')
+  await page.goto(`/#${asCustomer}`)
+  await expect(last(page)).toContainText('送人用的')
+  await field(page).fill('还没写完')
+  mall.sessions.end(1, 5)
+  for (const { socket } of mall.lines) socket.terminate()
+  await expect(page.getByRole('alert')).toContainText('请重新登录')
+  await button(page, '去登录').click()
+  await signInByForm(page, 'buyer01')
+  await expect(field(page)).toHaveValue('还没写完')
+  await button(page, '发送').click()
+  await expect(last(page)).toContainText('还没写完')
+})
+
+test('lists that only the messaging service fills lead an ended session to the sign-in page', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  await signIn('buyer01')
+  await page.goto('/')
+  await expect(page.locator('.goods-card').first()).toBeVisible()
+  mall.sessions.end(1, 5)
+  for (const route of ['/pages/msg/notice/notice?tbIndex=0', '/pages/sendnoti/notilist?accept=3']) {
+    await openOnTop(page, route)
+    await button(page, '去登录').click()
+    await expect(page).toHaveURL(/login\/login$/)
+    await page.goBack()
+    await expect(button(page, '去登录')).toBeVisible()
+  }
+  await button(page, '去登录').click()
+  await signInByForm(page, 'buyer01')
+  await expect(rows(page).filter({ hasText: '今日新到阳光玫瑰' })).toBeVisible()
 })

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { decodeQR } from 'qr/decode.js'
+import { seedPassword } from '../mall/areas/account/seed/people'
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
@@ -9,6 +10,13 @@ export const toEnd = (page: Page) =>
 /** Opens a route as a tapped link does: on top of the current page. */
 export const openOnTop = (page: Page, route: string) =>
   page.evaluate(hash => void (location.hash = hash), route)
+
+export async function signInByForm(page: Page, name: string, secret = seedPassword) {
+  await page.getByPlaceholder(/请输入(店铺)?账号/).fill(name)
+  await page.getByPlaceholder('请输入密码').fill(secret)
+  await page.getByRole('checkbox', { name: '同意协议' }).check()
+  await button(page, '登 录').click()
+}
 
 /** Moves a finger over the page, which a mouse can't stand in for. */
 export async function drag(page: Page, [from, to]: { x: number; y: number }[]) {

@@ -4,6 +4,7 @@ import {
   buyer,
   getStorage,
   gsg,
+  remembered,
   removeStorage,
   setStorage,
   signedIn,
@@ -49,6 +50,13 @@ test.each([
   expect(viewedGoods()).toEqual([])
   expect({ shopShow: getStorage('shopShow'), isSwitch: getStorage('isSwitch') }).toEqual(kept)
   expect(gsg('isnew')).toBe(true)
+})
+
+test('what the user left in memory is there until they sign out', () => {
+  remembered<string[]>('letters', () => []).push('一')
+  expect(remembered('letters', () => [])).toEqual(['一'])
+  signOut()
+  expect(remembered('letters', () => [])).toEqual([])
 })
 
 test('viewed goods are listed once, newest first, up to the limit', () => {

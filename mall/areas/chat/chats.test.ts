@@ -24,6 +24,20 @@ test('what a shop has not read is counted for all of it, until one of them has b
   expect((await conversationOf(buyer)).unread_count).toBe(0)
 })
 
+test('who leaves has read what was said before they last saw the room, and never less than before', async () => {
+  const { ID } = await conversationOf(clerk)
+  const [said] = mall.store.messages.all().filter(({ channel }) => channel === room.channel)
+  const CreatedAt = new Date(5_000_000).toISOString()
+  const last = mall.store.messages.create({ ...said, from_account: 5, from_type: 1, CreatedAt })
+  const unread = []
+  for (const lastLeaveTime of [4999, 5001, 1]) {
+    await clerk('PUT', '/mq/user/updateChatSessionLeaveTimeById', { id: ID, lastLeaveTime })
+    unread.push((await conversationOf(owner)).unread_count)
+  }
+  expect(unread).toEqual([1, 0, 0])
+  mall.store.messages.delete(last.ID)
+})
+
 test('history comes newest first, page by page', async () => {
   const page = async (number: number) =>
     (await buyer('GET', '/mq/user/getChatMsgList', { ...room, page: number, rows: 20 })).Data
