@@ -5,7 +5,7 @@ import { identityVersion, multipleAt } from '../../../src/features/chain/records
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Mall } from '../../mall'
 import { reward } from '../points/ledger'
-import { isOpen } from './goods'
+import { isOpen, offerOf } from './goods'
 import { identityOf } from './identities'
 import { join, nodesOf } from './tree'
 
@@ -41,9 +41,9 @@ function charged(order: Order) {
 }
 
 /** What somebody earns on an order from this far above; an ordinary member of a chain with identities nothing. */
-function commission(store: Store, order: Order, { user_id, ID, version_id }: ChainNode, level: 1 | 2) {
+function commission(store: Store, order: Order, { user_id, ID, chain_id }: ChainNode, level: 1 | 2) {
   const { money, share } = charged(order)
-  const pays = store.chainSkus.all().find(({ sku_id, is_off }) => sku_id === order.SkuID && !is_off)
+  const pays = offerOf(store, order.SkuID)
   const [cents = 0, score = 0] =
     level === 1
       ? [pays?.first_proportion, pays?.first_integral_proportion]
@@ -53,8 +53,8 @@ function commission(store: Store, order: Order, { user_id, ID, version_id }: Cha
     // Points are not lowered by coupons, and only pieces that also give their buyer points count.
     points: score * (order.points_pieces ?? 0),
   }
-  if (version_id !== identityVersion) return fromGoods
-  const identity = identityOf(store, order.chain_id!, user_id, ID)
+  if (store.chains.find(chain_id)!.version_id !== identityVersion) return fromGoods
+  const identity = identityOf(store, chain_id, user_id, ID)
   if (!identity?.flag) return { money: 0, points: 0 }
   if (!identity.is_use || level === 2) return fromGoods
   return { ...fromGoods, money: Math.round((money * identity.proportion) / 100) }
@@ -75,6 +75,11 @@ export function bookOrder({ store, now }: Booking, order: Order) {
   const time = new Date(now()).toISOString()
   const { userID: user_id } = order
   const { money } = charged(order)
+  const own = nodesOf(store, user_id, chain.ID)
+  let node = own.find(({ ID }) => ID === order.chain_key_id) ?? own[0]
+  // Read before this purchase counts: the one that makes its buyer a dealer pays who has brought them.
+  const isDealer = node && identityOf(store, chain.ID, user_id, node.ID)?.flag
+
   const hasProof = store.proofs.all().some(row => row.user_id === user_id && row.examine_status === 1)
   const cashback = store.chainCashbacks.all().find(({ chain_id }) => chain_id === chain.ID) ?? {}
   const purchase = store.chainPurchases.create({
@@ -87,8 +92,6 @@ export function bookOrder({ store, now }: Booking, order: Order) {
     cashback_number: money * (multipleAt(cashback, now()) + Number(hasProof)),
   })
 
-  const own = nodesOf(store, user_id, chain.ID)
-  let node = own.find(({ ID }) => ID === order.chain_key_id) ?? own[0]
   const father = node ? node.father : (sharerOf(store, order)?.ID ?? 0)
   const pieces = store.chainPurchases
     .all()
@@ -97,8 +100,7 @@ export function bookOrder({ store, now }: Booking, order: Order) {
   if (!node && pieces >= chain.doorsill) node = join(store, chain.ID, user_id, father, time)
   purchase.chain_key_id = order.chain_key_id = node?.ID ?? 0
 
-  const isDealer = node && identityOf(store, chain.ID, user_id, node.ID)?.flag
-  const first = !chain.is_for_oneself && isDealer ? node!.ID : father
+  const first = !chain.is_for_oneself && isDealer ? node.ID : father
   twoFrom(store, first).forEach((above, index) => {
     if (!above) return
     const level = index ? 2 : 1

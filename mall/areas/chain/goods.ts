@@ -11,6 +11,10 @@ export const isOpen = (store: Store, chain: number) => reviewOf(store, chain)?.s
 export const bindingOf = ({ chainGoods }: Store, goods: number) =>
   chainGoods.all().find(({ goods_id, is_off }) => goods_id === goods && !is_off)
 
+/** What a specification pays now. */
+export const offerOf = ({ chainSkus }: Store, sku: number) =>
+  chainSkus.all().find(({ sku_id, is_off }) => sku_id === sku && !is_off)
+
 /** The chain in which an item earns commissions now. */
 export function activeBinding(store: Store, goods: number) {
   const binding = bindingOf(store, goods)

@@ -2,6 +2,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { day, unsetTime } from '../../../src/common/dates'
 import { orderStatus } from '../../../src/features/order/records'
+import type { ChainSale } from '../../../src/features/chain/members'
 import { decidePayment, preparePayment } from '../order/payments'
 import { testMall } from '../../asking'
 
@@ -150,4 +151,28 @@ test('who agrees to leave with a refund is out at once; their team moves up, and
   ])
   expect(await isAsked()).toBe(false)
   expect(await commissions()).toBe(promised)
+})
+
+test('who was invited and is let in stands below who has invited them', async () => {
+  const shop = await mall.as('owner05')
+  const [alone, invited] = store.chainApplications.all()
+  const inviter = store.chainKeys.all().find(node => node.chain_id === chain_id && node.father)!
+  invited.inviter_id = inviter.user_id
+  for (const { ID } of [alone, invited]) await shop('POST', '/market/user/updatastatus', { ID, status: 2 })
+  const above = ({ user_id }: typeof alone) =>
+    store.chainKeys.all().find(node => node.user_id === user_id && node.chain_id === chain_id)?.father
+  expect([above(alone), above(invited)]).toEqual([0, inviter.ID])
+})
+
+test('an item that was taken off a chain and put back shows what it pays now', async () => {
+  const { chain_key_id: ID, order_id } = store.chainEarnings
+    .all()
+    .find(row => row.chain_id === chain_id && store.chainKeys.find(row.chain_key_id))!
+  const { SkuID } = store.orders.find(order_id)!
+  const former = store.chainSkus.all().find(({ sku_id }) => sku_id === SkuID)!
+  store.chainSkus.create({ ...former, first_proportion: 1 })
+  former.is_off = 1
+  const shop = await mall.as('owner05')
+  const { Data } = await shop('GET', '/market/user/getChainOrderSkuList', { ID, pageSize: 1000 })
+  expect(Data.ids.map((sale: ChainSale) => sale.first_proportion)).toContain(1)
 })

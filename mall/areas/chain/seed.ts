@@ -133,7 +133,7 @@ export const chainGoods: ChainGoods[] = chains
     sellable
       .filter(({ ID, ShopID }) => ShopID === shop_id && !free.includes(ID))
       .filter(({ ID }) => teapots.includes(ID) === (version_id === identityVersion))
-      .map(item => ({
+      .map((item, index) => ({
         chain_id,
         version_id,
         goods_id: item.ID,
@@ -142,7 +142,7 @@ export const chainGoods: ChainGoods[] = chains
         price: item.marketPrice,
         status: 1,
         reason: '',
-        is_special: version_id === identityVersion,
+        is_special: !index,
         is_off: 0,
       })),
   )
@@ -187,8 +187,6 @@ export const specialGoods: SpecialGoods[] = [{ ID: 1, chain_identity_id: 2, good
 
 const node = (ID: number, chain_id: number, user_id: number, father: number, name: string): ChainNode => ({
   ...{ ID, chain_id, user_id, father, name },
-  version_id: chains[chain_id - 1].version_id,
-  icon: chains[chain_id - 1].icon,
   CreatedAt: daysAgo(320 - ID),
 })
 
@@ -320,6 +318,7 @@ export const applications: ChainApplication[] = [25, 26].map((user_id, index) =>
   gender: index,
   money: 0,
   way: 1 + index,
+  inviter_id: index && 5,
   create_time: daysAgo(2 + index),
   join_time: daysAgo(2 + index),
 }))

@@ -76,3 +76,47 @@ test('the operator sees what has changed, and a shop approves nothing itself', a
   await putGoods(1)
   expect(binding().status).toBe(0)
 })
+
+test('members see their chain under its new name, and their places under their own', async () => {
+  const named = async () => {
+    const { Data } = await people.buyer01('POST', '/market/user/getuserchainlist', { user_id: 5 })
+    const places: { chain_id: number; name: string; icon: string }[] = Data.list
+    return places.filter(place => place.chain_id === chain_id).map(({ name, icon }) => [name, icon])
+  }
+  mall.store.chainKeys.create({ chain_id, user_id: 5, father: 0 })
+  const { cover, explain, doorsill } = mall.store.chains.find(chain_id)!
+  const renamed = { ID: chain_id, name: '新果园', icon: '/new.svg', cover, explain, doorsill }
+  expect((await people.owner01('POST', '/market/user/updatachain', renamed)).ErrorCode).toBe(0)
+  expect(await named()).toEqual([
+    ['我的果园', '/new.svg'],
+    ['办公室拼单', '/new.svg'],
+    ['新果园', '/new.svg'],
+  ])
+})
+
+test('the item for new members is a marked one that the chain still offers', async () => {
+  const special = async () => {
+    const { Data } = await mall.ask('GET', '/market/user/getSpecialChainGoods', { chain_id })
+    return Data.spg.goods_id
+  }
+  const marked = mall.store.chainGoods.all().find(row => row.chain_id === chain_id && row.is_special)!
+  marked.status = 1
+  const save = (fields: object) =>
+    people.owner01('POST', '/market/user/updatachaingoods', {
+      chain_id,
+      goods_id: marked.goods_id,
+      ...fields,
+    })
+  for (const fields of [{}, { is_special: 'null' }]) {
+    await save(fields)
+    expect(await special()).toBe(marked.goods_id)
+  }
+  await save({ is_special: false })
+  expect(await special()).toBe(0)
+  await save({ is_special: true })
+  marked.status = 0
+  expect(await special()).toBe(0)
+  marked.status = 1
+  await people.owner01('PUT', '/market/user/chainGoodsOff', { goods_id: marked.goods_id })
+  expect(await special()).toBe(0)
+})

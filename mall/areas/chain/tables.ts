@@ -18,9 +18,8 @@ export interface ChainNode extends Row {
   user_id: number
   /** The place of who brought them; 0 for the shop itself. */
   father: number
-  name: string
-  version_id: number
-  icon: string
+  /** Its own, such as "办公室拼单"; else it goes by the chain's. */
+  name?: string
   CreatedAt: string
 }
 

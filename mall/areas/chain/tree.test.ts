@@ -153,3 +153,15 @@ test('goods that give points give them to both levels above as well, once they s
     expect([time, ...owned()]).toEqual([time, 14, 4])
   }
 })
+
+test('the purchase that makes a dealer pays who has brought them; their later ones pay themselves', () => {
+  const teas = 3
+  const teapot = store.chainSkus.all().find(row => row.goods_id === store.specialGoods.all()[0].goods_id)!
+  const { goods_id: GoodsID, sku_id: SkuID, sale_price: price, first_proportion: commission } = teapot
+  const buyTeapot = (user: number, sharer = 0) => buy(user, sharer, { chain_id: teas, GoodsID, SkuID, price })
+  buyTeapot(a)
+  buyTeapot(b, a)
+  expect([a, b].map(earned)).toEqual([commission, 0])
+  buyTeapot(b)
+  expect(earned(b)).toBe(commission)
+})

@@ -1,13 +1,19 @@
 import type { Store } from '../../mall'
+import type { ChainNode } from './tables'
 
 export const nodesOf = ({ chainKeys }: Store, user_id: number, chain_id?: number) =>
   chainKeys
     .all()
     .filter(node => node.user_id === user_id && (chain_id === undefined || node.chain_id === chain_id))
 
+/** A place as its member sees it: with the chain's name, unless it has one of its own. */
+export function shownPlace({ chains }: Store, node: ChainNode) {
+  const { name, version_id, icon } = chains.find(node.chain_id)!
+  return { ...node, name: node.name || name, version_id, icon }
+}
+
 export function join(store: Store, chain_id: number, user_id: number, father: number, CreatedAt: string) {
-  const { name, version_id, icon } = store.chains.find(chain_id)!
-  const node = store.chainKeys.create({ chain_id, user_id, father, name, version_id, icon, CreatedAt })
+  const node = store.chainKeys.create({ chain_id, user_id, father, CreatedAt })
   // Earlier purchases in this chain count, and a member who comes back gets their old earnings listed again.
   for (const record of [...store.chainPurchases.all(), ...store.chainEarnings.all()]) {
     const isTheirs = record.chain_id === chain_id && record.user_id === user_id

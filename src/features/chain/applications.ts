@@ -14,6 +14,8 @@ export interface ChainApplication {
   money: number
   /** 2 when somebody has invited them. */
   way: number
+  /** The buyer who has invited them, or 0. */
+  inviter_id: number
   create_time: string
   join_time: string
   /** The chain's. */

@@ -37,9 +37,11 @@ export function chainApplications(app: FastifyInstance, { store, speaker, now }:
     if (application.status === status) return {}
     if (!isDecision || application.status !== applicationStatus.waiting) throw new Refusal('该申请已处理')
     application.status = status
-    const { chain_id, user_id } = application
-    if (status === applicationStatus.accepted && !nodesOf(store, user_id, chain_id).length)
-      join(store, chain_id, user_id, 0, new Date(now()).toISOString())
+    const { chain_id, user_id, inviter_id } = application
+    if (status === applicationStatus.accepted && !nodesOf(store, user_id, chain_id).length) {
+      const [above] = nodesOf(store, inviter_id, chain_id)
+      join(store, chain_id, user_id, above?.ID ?? 0, new Date(now()).toISOString())
+    }
     return {}
   })
 }

@@ -42,7 +42,7 @@ export function chainTeams(app: FastifyInstance, mall: Mall) {
     if (!open.length) throw new Refusal('您不是该团队的成员')
     const below = keys.filter(({ father }) => open.includes(father))
     return list(
-      below.map(({ ID, user_id, name }) => ({ ID, chain_key_id: ID, user_id, name })),
+      below.map(({ ID, user_id }) => ({ ID, chain_key_id: ID, user_id })),
       input,
     )
   })

@@ -16,6 +16,7 @@ import { flag, type Input, inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
+import { offerOf } from '../goods'
 import { identityOf } from '../identities'
 import { isChainShop, readNode } from '../readers'
 import { cashbackLeft, type Figures, figuresOf, nodesOf } from '../tree'
@@ -163,7 +164,7 @@ export function chainMembers(app: FastifyInstance, mall: Mall) {
     for (const { chain_key_id, order_id, money } of store.chainEarnings.all()) {
       if (chain_key_id !== node.ID) continue
       const order = store.orders.find(order_id)!
-      const pays = store.chainSkus.all().find(({ sku_id }) => sku_id === order.SkuID)
+      const pays = offerOf(store, order.SkuID)
       const sale = sales.get(order.SkuID) ?? {
         name: order.GoodsName,
         sku_thumb: order.sku_thumb ?? '',

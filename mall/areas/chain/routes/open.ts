@@ -7,7 +7,7 @@ import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
 import { activeBinding, bindingOf, chainGoodsRows, isOpen, reviewOf } from '../goods'
-import { cashbackLeft, figuresOf, nodesOf } from '../tree'
+import { cashbackLeft, figuresOf, nodesOf, shownPlace } from '../tree'
 
 type ChainRow = ReturnType<typeof chainGoodsRows>[number]
 
@@ -38,8 +38,10 @@ export function openChains(app: FastifyInstance, mall: Mall) {
 
   app.get('/user/getSpecialChainGoods', async request => {
     const chain = number(inputOf(request).chain_id)
-    const first = store.chainGoods.all().find(({ chain_id }) => chain_id === chain)
-    return { spg: { goods_id: first?.goods_id ?? 0 } }
+    const marked = store.chainGoods
+      .all()
+      .find(row => row.chain_id === chain && row.is_special && row.status === 1 && !row.is_off)
+    return { spg: { goods_id: marked?.goods_id ?? 0 } }
   })
 
   /** `status` is 1 only where an item earns commissions; the others name their chain to those who edit them. */
@@ -70,10 +72,10 @@ export function openChains(app: FastifyInstance, mall: Mall) {
     const { user_id, chain_id } = inputOf(request)
     const { id } = sessions.own(request, buyer, user_id)
     return {
-      ids: nodesOf(store, id, number(chain_id)).map(({ ID, chain_id, ...key }) => ({
-        ...key,
-        chain_user_id: ID,
-        ID: chain_id,
+      ids: nodesOf(store, id, number(chain_id)).map(node => ({
+        ...shownPlace(store, node),
+        chain_user_id: node.ID,
+        ID: node.chain_id,
       })),
     }
   })
@@ -138,7 +140,7 @@ export function openChains(app: FastifyInstance, mall: Mall) {
         nodes.map(node => {
           const { shop_id, shop_name } = store.chains.find(node.chain_id)!
           const status = reviewOf(store, node.chain_id)?.status ?? chainStatus.none
-          return { ...node, shop_id, shop_name, status }
+          return { ...shownPlace(store, node), shop_id, shop_name, status }
         }),
         input,
       )

@@ -8,7 +8,7 @@ import { allFields, fields, flag, type Input, inputOf, number, text } from '../.
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
-import { bindingOf, reviewOf } from '../goods'
+import { bindingOf, offerOf, reviewOf } from '../goods'
 
 const described = { name: text, icon: text, cover: text, explain: text, doorsill: number }
 const chosen = { is_open: flag, is_tightening: flag, is_for_oneself: flag }
@@ -230,7 +230,8 @@ export function chainGoodsSetup(app: FastifyInstance, mall: Mall) {
     if (known && known.chain_id !== chain_id) throw new Refusal('该商品已在其他链路中存在，请选择其他商品')
     const shown = {
       ...{ goods_name: item.name, goods_img: text(input.goods_img), price: item.marketPrice },
-      ...fields(input, { is_special: flag }),
+      // A shop that has not touched the mark sends "null", or nothing.
+      ...(input.is_special !== 'null' && fields(input, { is_special: flag })),
     }
     if (!known) {
       const state = { status: 0, reason: '', is_off: 0, is_special: false }
@@ -252,7 +253,7 @@ export function chainGoodsSetup(app: FastifyInstance, mall: Mall) {
     const binding = sold && bindingOf(store, sold.goodsID)
     if (binding?.chain_id !== chain_id) throw new Refusal('该商品不在链路中')
 
-    const known = store.chainSkus.all().find(row => row.sku_id === sold!.ID && !row.is_off)
+    const known = offerOf(store, sold!.ID)
     const row = allFields(input, sku)
     const { first_proportion: first, second_proportion: second } = row
     const { price: sale_price, purchase_price } = sold!
