@@ -328,7 +328,7 @@ test('who has to sign in again goes on in their chat, with what they were writin
   await expect(last(page)).toContainText('送人用的')
   await field(page).fill('还没写完')
   mall.sessions.end(1, 5)
-  for (const { socket } of mall.lines) socket.terminate()
+  for (const { socket } of linesOf(mall)) socket.terminate()
   await expect(page.getByRole('alert')).toContainText('请重新登录')
   await button(page, '去登录').click()
   await signInByForm(page, 'buyer01')
