@@ -15,11 +15,23 @@ beforeEach(() => {
   vi.mocked(storeFile).mockImplementation(async (file, folder) => `${folder}${file.name}`)
 })
 
-test('photos too large are left out, and the user hears of it', async () => {
-  const fitting = image('a', 1024 ** 2)
-  vi.mocked(pickImages).mockResolvedValue([fitting, image('b', 1024 ** 2 + 1)])
-  expect(await pickPhotos({ most: 2, largest: 1024 ** 2 })).toEqual([fitting])
-  expect(toast).toHaveBeenCalledExactlyOnceWith('超过文件大小限制，最大1MB')
+const [small, large] = [1024 ** 2, 1024 ** 2 + 1]
+test.each([
+  ['that fit', [small, small], [0, 1], []],
+  ['too large', [small, large], [0], ['超过文件大小限制，最大1MB']],
+  ['too many', [small, 1, 2], [0, 1], ['最多还能选择2张图片，其余未添加']],
+  ['too large', [large, small, 1], [1, 2], ['超过文件大小限制，最大1MB']],
+  [
+    'of both kinds',
+    [large, small, 1, 2],
+    [1, 2],
+    ['超过文件大小限制，最大1MB；最多还能选择2张图片，其余未添加'],
+  ],
+])('of photos %s, %j, the user gets %j and hears %j', async (_kind, sizes, kept, said) => {
+  const files = sizes.map(size => image('a', size))
+  vi.mocked(pickImages).mockResolvedValue(files)
+  expect(await pickPhotos({ most: 2, largest: small })).toEqual(kept.map(index => files[index]))
+  expect(vi.mocked(toast).mock.calls.map(([text]) => text)).toEqual(said)
 })
 
 test('stored and picked photos keep their order; what is stored is not sent again', async () => {

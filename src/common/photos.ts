@@ -7,12 +7,16 @@ export type Photo = string | File
 
 const megabyte = 1024 * 1024
 
-/** Lets the user pick photos; those that are too large are left out, and the user is told. */
+/** Lets the user pick photos; those that are too large or too many are left out, and the user is told. */
 export async function pickPhotos({ most = 1, largest = 10 * megabyte } = {}): Promise<File[]> {
-  const picked = await pickImages(most)
+  // The browser's own picker knows no limits.
+  const picked = await pickImages(most > 1)
   const fitting = picked.filter(({ size }) => size <= largest)
-  if (fitting.length < picked.length) toast(`超过文件大小限制，最大${largest / megabyte}MB`)
-  return fitting
+  const faults = []
+  if (fitting.length < picked.length) faults.push(`超过文件大小限制，最大${largest / megabyte}MB`)
+  if (fitting.length > most) faults.push(`最多还能选择${most}张图片，其余未添加`)
+  if (faults.length) toast(faults.join('；'))
+  return fitting.slice(0, most)
 }
 
 /** The links of files that are stored already, so that another try sends only the others. */

@@ -106,6 +106,12 @@ async function exchange(question: HttpRequest) {
   }
 }
 
+/** The token with which a service has refused somebody whose session is over. */
+let lapsed: string | undefined
+
+/** Whether a service takes this session for over. It leads nobody to the sign-in page by itself. */
+export const isSessionOver = () => Boolean(lapsed) && lapsed === getStorage('utoken')
+
 async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
   const headers = {
@@ -123,7 +129,10 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   const url = addressWith(options.url, { request_key })
   const ask = () => exchange({ url, method, headers, data: options.data })
   const answer = (await ask()) ?? (options.again ? await ask() : undefined)
-  if (answer) unanswered.delete(wish)
+  const isOver = answer !== undefined && isExpired(answer, leadsToSignIn)
+  // Whoever signs in again sends it under the same key.
+  if (answer && !isOver) unanswered.delete(wish)
+  if (isOver && !leadsToSignIn) lapsed = headers['x-token']
   if (options.loading) {
     await wait(indicatorTime)
     hideLoading()
@@ -133,7 +142,7 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
     if (options.done) toast(options.done)
     return { ok: true, data: (answer.data ?? {}) as T }
   }
-  if (answer && (isExpired(answer) || (!leadsToSignIn && answer.msg in expiryTexts))) {
+  if (answer && isOver) {
     const msg = expiryTexts[answer.msg] ?? answer.msg
     if (leadsToSignIn || !options.hideToast) toast(msg, { duration: 1000 })
     if (leadsToSignIn) leadToSignIn(800)
@@ -159,7 +168,9 @@ export function apiaxios2<T = unknown>(options: RequestOptions) {
 }
 
 /** The main server marks an expired session by `reload`; some services only give the reason as text. */
-function isExpired({ data }: Answer) {
+function isExpired({ code, msg, data }: Answer, isMarked: boolean) {
+  if (code === 0) return false
+  if (!isMarked && msg in expiryTexts) return true
   const fields = Object.entries(data ?? {})
   return fields.length === 1 && fields[0][0] === 'reload' && fields[0][1] === true
 }

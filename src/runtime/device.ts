@@ -17,10 +17,7 @@ export function pickFiles({ accept = '', multiple = false, capture = false } = {
   })
 }
 
-export async function pickImages(count = 1) {
-  const files = await pickFiles({ accept: 'image/*', multiple: count > 1 })
-  return files.slice(0, count)
-}
+export const pickImages = (multiple = false) => pickFiles({ accept: 'image/*', multiple })
 
 /** Answers whether the text was copied. */
 export async function copyText(text: string) {

@@ -128,10 +128,10 @@ function homeTarget({ host, page, user, userType }: SignIn): Target {
 }
 
 function leave(host: SignInHost, target: Target) {
-  // The page on which the session ran out is opened anew, since what it loaded then is refused answers.
   const below = stack.at(-2)
-  if (target === below) back()
-  else if (!host.staysBelow && !target.query && below?.path === target.path) return back()
+  // The page on which the session ran out still has what was typed there.
+  if (target === below) return back()
+  if (!host.staysBelow && !target.query && below?.path === target.path) return back()
   const go = host.staysBelow ? open : redirect
   go(target.path, target.query)
 }

@@ -256,7 +256,7 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
             draft.ID ? 'updateChainUserIdentity' : 'createChainUserIdentity',
             { ...content, ID: draft.ID },
             draft.ID ? 'PUT' : 'POST',
-            { hideToast: true, isNew: !draft.ID },
+            { hideToast: true, isNew: draft.ID ? undefined : `${target.ID} ${draft.key}` },
           )
           if (reply.ok && !draft.ID) draft.ID = Number(reply.data.id)
           return reply

@@ -57,6 +57,10 @@ export const activityFields: Fields<ActivityForm> = {
 
 const banner = `${settings.pictureHost}/banner/fruit.svg`
 
+/** What is wrong with the time of a promotion; either end may stay open. */
+export const periodFault = ({ start, end }: Pick<ActivityForm, 'start' | 'end'>) =>
+  start && end && start >= end ? '结束时间应晚于开始时间' : undefined
+
 /** What such promotions look like. */
 export const findActivitySamples = [
   ['新春促销', '新出商品特卖,全场五折', '1'],

@@ -81,6 +81,7 @@ export function applicationFields({ store_type }: StoreType, known?: Applicant):
   const holder = store_type < flagship ? '身份证' : '法人身份证'
   const side = store_type < flagship ? '照片' : ''
   const licence = store_type === company ? '请选择营业执照或登记证书' : '请选择营业执照'
+  const firstEnd = earliestEnd(new Date())
   const missingCode = store_type === person ? '请输入统一社会信用代码或营业执照号' : '请输入统一社会信用代码'
   return {
     name: {
@@ -192,7 +193,14 @@ export function applicationFields({ store_type }: StoreType, known?: Applicant):
         { value: '1', text: '长期有效' },
       ],
     },
-    term_of_validity: { value: '', label: '有效期至', type: 'date', min: earliestEnd(new Date()) },
+    term_of_validity: {
+      value: '',
+      label: '有效期至',
+      type: 'date',
+      min: firstEnd,
+      // Not every phone's picker keeps to its limits.
+      check: date => (date && date < firstEnd ? `有效期至不能早于${firstEnd}` : undefined),
+    },
     supplied: { ...choice('是否成为供应商店铺'), value: 1 },
     brand: choice('我/开店公司为品牌方'),
     trademark_registration_certificate: photo('商标注册证明', '请选择商标注册证明照片'),

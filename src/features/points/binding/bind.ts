@@ -46,18 +46,28 @@ export async function bindGoods(goods: BoundGoods, shop_id: number): Promise<boo
   return renewed.ok
 }
 
-function saveRow(row: SkuRow, shop_id: number): Promise<Reply<PointsRule>> {
+type Wished = ReturnType<typeof ruleValues> & Pick<PointsRule, 'bind_number'>
+const isWished = (rule: PointsRule, wished: Wished) =>
+  Object.entries(wished).every(([name, value]) => Number(rule[name as keyof Wished]) === value)
+
+async function saveRow(row: SkuRow, shop_id: number): Promise<Reply<PointsRule>> {
   const { sku, rule } = row
   const quiet = { isNew: true, hideToast: true }
   if (!rule) {
     const bind_number = whole(row.bind_number)
     const made = { shop_id, goods_id: sku.goodsID, sku_id: sku.ID, status: 1, is_off: 0 }
-    return askChains<PointsRule>(
+    const values = { ...ruleValues(row), bind_number }
+    const reply = await askChains<PointsRule>(
       'createIntegralSku',
-      { ...made, ...ruleValues(row), bind_number, remaining: bind_number },
+      { ...made, ...values, remaining: bind_number },
       'POST',
       quiet,
     )
+    if (!reply.ok || isWished(reply.data, values)) return reply
+    // An earlier try has made it, and its answer was lost.
+    const more = bind_number - reply.data.remaining
+    const change = { is_add: more > 0, change_number: String(Math.abs(more)) }
+    return saveRow({ ...row, ...change, rule: reply.data }, shop_id)
   }
   const { created_at: CreatedAt, ...known } = rule
   const remaining = quantityAfter(row)

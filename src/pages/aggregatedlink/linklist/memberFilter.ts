@@ -1,4 +1,5 @@
 import { cents } from '@/common/money'
+import { inOrder } from '@/common/range'
 import type { Parameters } from '@/runtime/address'
 
 type Range = [from: string, to: string]
@@ -18,14 +19,16 @@ export const noFilter = (): MemberFilter => ({
 })
 
 /** The service reads an underscore as any letter. */
-export function filterFields({ nickname, joined, income, paid }: MemberFilter): Parameters {
+export function filterFields({ nickname, ...ranges }: MemberFilter): Parameters {
+  const joined = inOrder(ranges.joined)
+  const [income, paid] = [ranges.income, ranges.paid].map(([from, to]) => inOrder([cents(from), cents(to)]))
   return {
     nickname: nickname.trim().replaceAll('_', '\\_') || undefined,
     joinTimeStart: joined[0] && `${joined[0]} 00:00:00`,
     joinTimeEnd: joined[1] && `${joined[1]} 23:59:59`,
-    incomeStart: cents(income[0]),
-    incomeEnd: cents(income[1]),
-    paidStart: cents(paid[0]),
-    paidEnd: cents(paid[1]),
+    incomeStart: income[0],
+    incomeEnd: income[1],
+    paidStart: paid[0],
+    paidEnd: paid[1],
   }
 }
