@@ -186,7 +186,7 @@ test('who has to sign in again goes on where the session ran out', async ({ page
   await arrive(page, '/pages/login/login')
   await signInByForm(page, 'buyer01')
   await arrive(page, '/pages/tabBar/user/changePwd?fromPage=x')
-  await expect(page.getByPlaceholder('请输入旧密码')).toHaveValue('')
+  await expect(page.getByPlaceholder('请输入旧密码')).toHaveValue(password)
 })
 
 test('who does not want to sign in again gets back out', async ({ page, signIn, passTime }) => {

@@ -62,8 +62,8 @@ export async function fillPapers(page: Page) {
   await fillIn(page, { 统一社会信用代码: '91350100M000100Y43', 经营范围: '水果零售' })
 }
 
-/** Asks the payment provider for an account, to be paid by this number at the bank. */
-export async function askForAccount(page: Page, number: string) {
+/** What the payment provider wants to know for an account, to be paid by this number at the bank. */
+export async function describeAccount(page: Page, number: string) {
   await pick(page, '主体类型', '企业')
   await pick(page, '开户银行', '招商银行')
   await addPicture(page, '营业执照扫描件 请上传')
@@ -76,6 +76,10 @@ export async function askForAccount(page: Page, number: string) {
     超级管理员手机: '13700000001',
     商户简称: '小院果园',
   })
+}
+
+export async function askForAccount(page: Page, number: string) {
+  await describeAccount(page, number)
   await button(page, '提交').click()
 }
 

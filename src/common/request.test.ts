@@ -145,15 +145,22 @@ test('the loading indicator holds the answer back for half a second', async () =
 test('what makes something new has one key until it is answered, then another', async () => {
   const lost = () => Promise.reject(new TypeError('offline'))
   const answer = async () => new Response(JSON.stringify({ code: 0 }))
-  const fetch = vi.fn().mockImplementationOnce(lost).mockImplementation(answer)
+  const over = async () => new Response(JSON.stringify({ code: 7, data: { reload: true } }))
+  const fetch = vi
+    .fn()
+    .mockImplementationOnce(lost)
+    .mockImplementationOnce(answer)
+    // Whoever signs in again goes on with it.
+    .mockImplementationOnce(over)
+    .mockImplementation(answer)
   vi.stubGlobal('fetch', fetch)
   const send = (name: string) =>
     apiaxios({ url: '/x?a=1', method: 'POST', data: { name }, isNew: true, hideToast: true })
-  for (const name of ['甲', '乙', '甲', '甲']) await send(name)
-  const [first, other, again, next] = fetch.mock.calls.map(([url]) =>
+  for (const name of ['甲', '乙', '甲', '甲', '甲']) await send(name)
+  const [first, other, refused, again, next] = fetch.mock.calls.map(([url]) =>
     new URL(url).searchParams.get('request_key'),
   )
   expect(first).toBeTruthy()
-  expect(again).toBe(first)
+  expect([refused, again]).toEqual([first, first])
   expect(new Set([first, other, next]).size).toBe(3)
 })

@@ -85,6 +85,23 @@ test('what a buyer has claimed keeps its terms when the shop changes or deletes 
   expect(offered.Data.list).toContainEqual(expect.objectContaining({ ID, denomination: 900 }))
 })
 
+test('published again, a coupon has as many copies left as nobody holds; any staff of its shop may do that', async () => {
+  const buyer = await mall.as('buyer01')
+  const { ID } = (await create(owner)).Data
+  for (const by of [buyer, await mall.as('buyer02')]) await claim(by, ID)
+  const held = await buyer('GET', '/market/user/getCouponProcessList', { user_id: buyer.id })
+  expect(held.Data.list[0]).toMatchObject({ coupon_id: ID })
+
+  mall.store.coupons.update(ID, { examine_status: refused })
+  const clerk = await mall.as('staff02')
+  const publish = (number: number) =>
+    clerk('PUT', '/market/user/updateCouponStatus', { ...terms(), ID, number })
+  expect((await publish(1)).ErrorMsg).toBe('已有2张被领取，发行数量不能小于2')
+  expect((await publish(3)).Data).toMatchObject({ remaining: 1, examine_status: 1 })
+  mall.store.coupons.update(ID, { examine_status: refused })
+  expect((await clerk('DELETE', '/market/user/deleteCoupon', { ID })).ErrorCode).toBe(0)
+})
+
 test('a coupon is good for its own item alone, and for one order', async () => {
   const buyer = await mall.as('buyer01')
   const coupon = mall.store.coupons.all().find(({ shop_id, use_type }) => shop_id === 308 && !use_type)!

@@ -29,10 +29,12 @@ function withProgress({ couponHelps }: Store, holding: CouponHolding) {
   }
 }
 
+/** What a buyer has claimed, the newest first. */
 export const couponsOf = (store: Store, user: number) =>
   store.couponHoldings
     .all()
     .filter(({ user_id }) => user_id === user)
+    .reverse()
     .map(holding => withProgress(store, holding))
 
 /** A coupon as its buyer holds it; nothing when it was never claimed. */

@@ -2,6 +2,19 @@ import { expect, test } from 'vitest'
 import type { Reply } from '@/common/request'
 import { useParts } from './useParts'
 
+test('what was changed after a lost answer is sent once more: the answer may be about what it was', async () => {
+  const parts = useParts()
+  const sent: string[] = []
+  const replies: Reply<object>[] = [{ ok: false, why: 'failed', msg: '' }]
+  for (const name of ['red', 'blue', 'blue']) {
+    await parts.store('colour', '颜色', name, async wish => {
+      sent.push(wish)
+      return replies.shift() ?? { ok: true, data: {} }
+    })
+  }
+  expect(sent).toEqual(['red', 'blue', 'blue'])
+})
+
 test('another try sends what is missing and what has changed', async () => {
   const parts = useParts()
   const sent: string[] = []

@@ -1,6 +1,7 @@
 import { setStorage, type ShopRecord, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
-import { open } from '@/runtime/page'
+import { back, open } from '@/runtime/page'
+import { stack } from '@/runtime/stack'
 import { findShop } from './shopInfo'
 
 /** Somebody who has registered a shop that is not open yet. */
@@ -15,6 +16,8 @@ declare module '@/common/session' {
     merchant_register_resubmit_temp: Applicant
   }
 }
+
+export const applicationPage = '/pages/login/merchant'
 
 const unfinished = 0
 const approved = 3
@@ -42,5 +45,7 @@ async function offerResubmission(ShopID: number | undefined, token: string) {
       : '该账号的入驻申请还没有提交。\n是否继续填写？'
   if (!(await dialog({ title: '提示', message }))) return
   setStorage({ merchant_register_resubmit_temp: { ID, usernames, mobile, reason, store_type, token } })
-  open('/pages/login/merchant', { resubmit: 1 })
+  // Whose time ran out with the form half filled goes on with that one.
+  if (stack.at(-2)?.path === applicationPage) back()
+  else open(applicationPage, { resubmit: 1 })
 }

@@ -131,17 +131,16 @@ export function issues(app: FastifyInstance, mall: Mall) {
     if (item?.ShopID !== shop || !isOnOffer(item)) throw new Refusal('只能选择本店在售的商品')
     return read
   }
-  /** Live at once, since the operator has approved the shop. */
-  const issue = (read: CouponTerms) => ({
-    ...read,
-    remaining: read.number,
-    examine_status: published,
-    fail_reason: '',
-  })
+  /** Live at once, since the operator has approved the shop. What buyers hold of it already counts. */
+  function issue(read: CouponTerms, ID?: number) {
+    const held = store.couponHoldings.all().filter(({ coupon_id }) => coupon_id === ID).length
+    if (read.number < held) throw new Refusal(`已有${held}张被领取，发行数量不能小于${held}`)
+    return { ...read, remaining: read.number - held, examine_status: published, fail_reason: '' }
+  }
 
   /** A coupon that its shop may still change; a stranger's and a missing one look alike. */
   function changeable(request: FastifyRequest) {
-    const { shop } = ownShop(request, role.shop)
+    const { shop } = ownShop(request)
     const coupon = store.coupons.find(inputOf(request).ID)
     if (coupon?.shop_id !== shop) throw new Refusal('优惠券不存在')
     if (coupon.examine_status === published) throw new Refusal('已上架的优惠券无法更改')
@@ -172,7 +171,7 @@ export function issues(app: FastifyInstance, mall: Mall) {
 
   app.put('/user/updateCouponStatus', async request => {
     const { ID, shop_id } = changeable(request)
-    return store.coupons.update(ID, issue(readTerms(shop_id, inputOf(request))))
+    return store.coupons.update(ID, issue(readTerms(shop_id, inputOf(request)), ID))
   })
 
   app.delete('/user/deleteCoupon', async request => {

@@ -2,7 +2,7 @@ import type { Activity } from '../tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../../src/common/roles'
 import { buyer } from '../../../../src/common/session'
-import { activityFields } from '../../../../src/features/merchant/activities'
+import { activityFields, periodFault } from '../../../../src/features/merchant/activities'
 import { allFields, flag, type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
@@ -43,9 +43,10 @@ export function activities(app: FastifyInstance, { store, speaker }: Mall) {
     return found
   }
   function read(input: Input) {
-    const fault = activityFields.desc.check!(text(input.desc))
+    const read = allFields(input, shape)
+    const fault = activityFields.desc.check!(read.desc) ?? periodFault(read)
     if (fault) throw new Refusal(fault)
-    return allFields(input, shape)
+    return read
   }
   const documentOf = ({ ID, shop_id: _shop, ...rest }: Activity) => ({ _id: idOf({ ID }), ...rest })
 

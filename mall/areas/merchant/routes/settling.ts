@@ -6,7 +6,7 @@ import { applicationFields } from '../../../../src/features/merchant/application
 import { storeGroups } from '../../../../src/features/merchant/application/storeTypes'
 import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
-import { Refusal } from '../../../replies'
+import { expired, Refusal } from '../../../replies'
 import type { Desk } from '../../../area'
 
 const types = storeGroups.flatMap(group => group.types)
@@ -82,7 +82,7 @@ export function settlingRoutes(app: FastifyInstance, mall: Mall) {
   app.put('/shop/updateShop', async request => {
     const input = inputOf(request)
     const shop = store.shops.find(store.owners.find(sessions.applicant(request))?.ShopID)
-    if (!shop) throw new Refusal('申请已超时，请重新登录商家账号后继续')
+    if (!shop) throw expired('申请已超时，请重新登录商家账号后继续')
     if (shop.ID !== number(input.ID)) throw new Refusal('只能操作自己的数据')
     if (shop.audit_status === approved) throw new Refusal('店铺已通过审核')
     const type = types.find(({ store_type }) => store_type === number(input.store_type))

@@ -31,7 +31,7 @@ interface Choices {
 
 const category = (place: number, level: Level, { categories }: Choices, missing?: string) => ({
   value: undefined,
-  label: place ? '' : '分类',
+  label: place ? `${'一二三四'[place]}级分类` : '分类',
   control: 'picker' as const,
   placeholder: `请选择${'一二三四'[place]}级分类`,
   options: () => categories(level),

@@ -12,8 +12,8 @@ interface Binding {
   task_apply_id?: string
 }
 
-/** The stage with what the page has to know of the record. */
-export type Standing = Stage & { isBound: boolean; hasLetter: boolean }
+/** The stage with what the page has to know of the record, and says when it comes to this stage. */
+export type Standing = Stage & { isBound: boolean; hasLetter: boolean; text: string }
 
 /** The provider's id for a picture; nothing when it has not taken it. */
 export async function sendImage(file: File) {
@@ -45,15 +45,13 @@ export async function findStanding(shop_id: number): Promise<Reply<Standing>> {
     return found
   }
   const binding = found.ok ? found.data.rewxshop : undefined
-  const standing = (stage: Stage): Reply<Standing> => ({
+  const standing = (stage: Stage, text = ''): Reply<Standing> => ({
     ok: true,
-    data: { ...stage, isBound: Boolean(binding), hasLetter: binding?.is_authorization === 1 },
+    data: { ...stage, text, isBound: Boolean(binding), hasLetter: binding?.is_authorization === 1 },
   })
   if (!binding) return standing({ kind: 'form' })
-  if (binding.status === bindingStatus.passed) {
-    toast('您已经通过审核,无需再次提交')
-    return standing({ kind: 'letter' })
-  }
+  if (binding.status === bindingStatus.passed)
+    return standing({ kind: 'letter' }, '您已经通过审核,无需再次提交')
   if (binding.status === bindingStatus.unsignable) return standing({ kind: 'form', isNew: true })
 
   const reply = await apiaxios<{ resp: Progress }>({
@@ -75,8 +73,7 @@ export async function findStanding(shop_id: number): Promise<Reply<Standing>> {
       hideToast: true,
     })
   }
-  toast(text)
-  return standing(stage)
+  return standing(stage, text)
 }
 
 /** Hands an application to the provider; answers its id there. */
