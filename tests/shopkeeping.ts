@@ -3,7 +3,7 @@ import { button } from './phone'
 
 /** What people do on the way to a shop of their own, and in it. */
 
-async function fillIn(page: Page, texts: Record<string, string>) {
+export async function fillIn(page: Page, texts: Record<string, string>) {
   for (const [label, text] of Object.entries(texts)) await page.getByLabel(label, { exact: true }).fill(text)
 }
 
