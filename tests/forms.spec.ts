@@ -7,15 +7,15 @@ import { expect, test } from './mall'
 import { loseAnswer, loseRequest } from './network'
 import { button, openOnTop } from './phone'
 import {
-  signInToShop,
-  beginApplication,
-  fillPapers,
   addPicture,
+  beginApplication,
   describeAccount,
   describeItem,
   describeMember,
   fillIn,
+  fillPapers,
   pick,
+  signInToShop,
 } from './shopkeeping'
 
 const orderIn = ({ store }: Mall, state: keyof typeof orderStatus) =>
@@ -195,7 +195,11 @@ for (const [name, { by, path, fill, submit, asks, made }] of Object.entries(form
   })
 }
 
-test('a member whose answer was lost gets the corrected texts, and is there once', async ({ page, mall, signIn }) => {
+test('a member whose answer was lost gets the corrected texts, and is there once', async ({
+  page,
+  mall,
+  signIn,
+}) => {
   await signIn('owner01')
   await describeMember(page, 'staff09', '小心')
   await page.getByRole('checkbox', { name: '客服' }).check()
