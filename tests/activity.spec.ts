@@ -1,12 +1,12 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './mall'
 
 /** The cards of the goods list, without those in the strips above it. */
 const cards = (page: Page) => page.locator('.goods-card')
 
-async function prices(page: Page) {
-  await expect(cards(page).first()).toBeVisible()
-  return (await cards(page).allTextContents()).map(text => Number(text.match(/￥(\d+\.\d\d)/)![1]))
+async function prices(goods: Locator) {
+  await expect(goods.first()).toBeVisible()
+  return (await goods.allTextContents()).map(text => Number(text.match(/￥(\d+\.\d\d)/)![1]))
 }
 
 for (const { entry, tab, category, dearest } of [
@@ -19,7 +19,11 @@ for (const { entry, tab, category, dearest } of [
     await page.goto('/')
     await page.getByRole('button', { name: entry }).click()
     await expect(page.getByRole('timer')).toHaveText(/仅剩 \d\d:\d\d:\d\d\.\d$/)
-    if (dearest) expect(Math.max(...(await prices(page)))).toBeLessThanOrEqual(dearest)
+    if (dearest) {
+      expect(Math.max(...(await prices(cards(page))))).toBeLessThanOrEqual(dearest)
+      const strips = page.getByRole('main').getByRole('link').and(page.locator(':not(.goods-card)'))
+      expect(Math.max(...(await prices(strips)))).toBeLessThanOrEqual(4.99)
+    }
 
     const all = await cards(page).allTextContents()
     await page.getByRole('tab', { name: tab }).click()
@@ -49,7 +53,7 @@ test('an activity finds goods by name, and one that is over says so', async ({ p
   await expect(page.getByText('暂无相关商品')).toBeVisible()
 
   await page.goto('/#/pages/tabBar/home/activitypage?activity=2&sty=999')
-  await expect(page.getByRole('alert').filter({ hasText: '活动加载失败' })).toBeVisible()
+  await expect(page.getByRole('alert').filter({ hasText: '活动已结束' })).toHaveCount(2)
 })
 
 test('the other home page leads through a category to its goods and back to the same place', async ({

@@ -36,7 +36,7 @@ export function home(app: FastifyInstance, { store }: Mall) {
     app.get(recommended + path, async request => {
       const input = inputOf(request)
       // An activity without a category of its own is about low prices.
-      const MaxPrice = input.first_id ? undefined : 1000
+      const MaxPrice = input.first_id ? undefined : 499
       const rows = store.goods
         .all()
         .filter(goods => isOnOffer(goods) && !goods.is_serve && fits(goods.totalSellCount!))

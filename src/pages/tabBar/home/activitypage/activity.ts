@@ -1,4 +1,4 @@
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import { groundForWhite } from '@/common/contrast'
 import type { Category } from '@/features/goods/categories'
 import type { Parameters, Query } from '@/runtime/address'
@@ -21,22 +21,23 @@ export interface Activity {
   central_list?: number
 }
 
-export async function getpageinfo(ID: number): Promise<Activity | undefined> {
+export async function getpageinfo(ID: number): Promise<Reply<Activity>> {
   const reply = await apiaxios<{ reh?: Partial<Activity> | null }>({
     url: '/home_activities/getHomeActivities',
     data: { ID },
   })
-  if (!reply.ok) return undefined
+  if (!reply.ok) return reply
   const record = reply.data.reh ?? {}
   const ground = record.background_color || '#ff0000'
   const return_style = record.return_style || 1
-  return {
+  const data = {
     ...record,
     background_color: return_style === 1 ? groundForWhite(ground) : ground,
     return_style,
     navigation_style: record.navigation_style || 1,
     goods_list: record.goods_list || 1,
   }
+  return { ok: true, data }
 }
 
 interface Landing {
