@@ -137,8 +137,8 @@ function leave(host: SignInHost, target: Target) {
 }
 
 /**
- * A buyer who is signed in already and follows a chain's share: it is credited, and on they go. Whose session has
- * run out stays on this page: the share is credited when they have signed in.
+ * A buyer who is signed in already and follows a share to where others sign in: it is credited, and on they go.
+ * Whose session has run out stays on this page: the share is credited when they have signed in.
  */
 export async function appendShareRecord(share: Share, page: Page) {
   await useUser().getuserinfo()

@@ -36,7 +36,7 @@ export function loginSkipTarget(share: Share, rules: TargetRules, home: Target):
     return { path: '/pages/aggregatedlink/myinfo', query: { id: chainid, ...pick(share, rules.chain) } }
   }
   if (cfu) return { path: '/pages/aggregatedlink/mygoods', query: { cfu, from: 'login' } }
-  if (share.fromaggregatedgoods && rules.chainGoods) {
+  if (linkid && rules.chainGoods) {
     return { path: '/pages/aggregatedlink/aggregatedgoods', query: { id: linkid } }
   }
   return home
