@@ -165,6 +165,13 @@ test('what changed while the sheet was open is said, shown, and not ordered', as
   await expect(toast(page)).toContainText('商品价格已变为￥150.00')
   await expect(pay(page, '150.00')).toBeVisible()
 
+  const points = sheet(page).getByRole('button', { name: /^积分/ })
+  await expect(points).toBeVisible()
+  mall.store.pointsRules.all().find(({ sku_id }) => sku_id === hoodie * 10)!.remaining = 0
+  await pay(page, '150.00').click()
+  await expect(toast(page)).toContainText('积分活动已变化，请重新确认')
+  await expect(points).toBeHidden()
+
   mall.store.skus.update(hoodie * 10, { Stock: 0 })
   await pay(page, '150.00').click()
   await expect(toast(page)).toContainText('该规格已售罄')

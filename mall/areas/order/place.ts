@@ -86,6 +86,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
     throw new Refusal(`运费已变为￥${yuan(price.freight)}，请重新确认`)
   if (couponId && !price.couponFits) throw new Refusal('订单金额未达到优惠券的使用门槛')
   if (price.points !== number(input.integral_number)) throw new Refusal('积分可抵扣的数量已变化，请重新确认')
+  if (number(input.integral_id) && !rule?.remaining) throw new Refusal('积分活动已变化，请重新确认')
   if (price.redPacket !== number(input.red_number)) throw new Refusal('活动红包已变化，请重新确认')
 
   sku.Stock -= total

@@ -57,12 +57,20 @@ export function useConfirmation() {
     if (offer?.Stock) update(line.id, fitLine(line, offer))
   }
 
+  /** Gives each line the key of its order. The cart keeps them too, for a buyer who goes back to it meanwhile. */
+  function giveKeys() {
+    buylist.value = buylist.value.map(line => ({
+      ...line,
+      order_key: line.order_key ?? randomText(),
+      fault: undefined,
+    }))
+    setStorage({ buylist: buylist.value })
+    const keys = new Map(buylist.value.map(({ id, order_key }) => [id, order_key]))
+    changeCart(lines => lines.map(line => ({ ...line, order_key: keys.get(line.id) ?? line.order_key })))
+  }
+
   async function order(line: BuyItem) {
     const { uid, userInfo } = signedIn()!
-    const order_key = line.order_key ?? randomText()
-    update(line.id, { order_key, fault: undefined })
-    // It stays with the line until its order is known, also when the buyer goes back to the cart meanwhile.
-    changeCart(lines => lines.map(other => (other.id === line.id ? { ...other, order_key } : other)))
     const body = createOrderBody('cart', {
       goods: { ID: line.goodsid, ShopID: line.shopID, service: line.service },
       sku: {
@@ -76,7 +84,7 @@ export function useConfirmation() {
       buyer: { ID: uid, shop_id: userInfo?.shop_id },
       address: address.value,
       comments: line.buyer_comments,
-      orderKey: order_key,
+      orderKey: line.order_key,
     })
     const reply = await createOrder(body, { hideToast: true })
     if (!reply.ok) {
@@ -99,6 +107,7 @@ export function useConfirmation() {
   }
 
   async function orderAll() {
+    giveKeys()
     await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
     if (topPage() !== page) return
     const left = buylist.value.length - orderids.value.length

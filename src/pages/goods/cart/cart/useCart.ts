@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowReactive, shallowRef } from 'vue'
 import { setStorage } from '@/common/session'
 import {
   type CartItem,
@@ -14,13 +14,16 @@ import { askNote } from '@/features/order/askNote'
 import { toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
 
+const isSame = (line: CartItem, other: CartItem) =>
+  Object.entries(line).every(([field, value]) => other[field as keyof CartItem] === value)
+
 /** The cart on this phone: everything is counted and stored at once, the stock follows from the server. */
 export function useCart() {
   const goodsList = shallowRef<CartItem[]>([])
   /** What the shops sell now of each line, as far as it is known. */
-  const offers = shallowRef<Record<number, Offer>>({})
+  const offers = shallowReactive<Record<number, Offer>>({})
 
-  const isSoldOut = ({ id }: CartItem) => offers.value[id]?.Stock === 0
+  const isSoldOut = ({ id }: CartItem) => offers[id]?.Stock === 0
   const selectedList = computed(() => goodsList.value.filter(({ selected }) => selected))
   const isAllselected = computed(() => {
     const orderable = goodsList.value.filter(line => !isSoldOut(line))
@@ -34,11 +37,13 @@ export function useCart() {
 
   /** The lines of one goods item as the shop sells it now. */
   async function renew(goodsID: number) {
-    const lines = cartlist().filter(({ goodsid }) => goodsid === goodsID)
+    const lines = goodsList.value.filter(({ goodsid }) => goodsid === goodsID)
     const found = await findOffers(goodsID, lines)
     if (!found) return
-    offers.value = { ...offers.value, ...found }
-    change(line => (found[line.id] ? fitLine(line, found[line.id]) : line))
+    Object.assign(offers, found)
+    const fit = (line: CartItem) => (found[line.id] ? fitLine(line, found[line.id]) : line)
+    // Storing and drawing a long cart anew for each of its goods takes seconds.
+    if (goodsList.value.some(line => !isSame(line, fit(line)))) change(fit)
   }
 
   function load() {
