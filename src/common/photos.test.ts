@@ -19,14 +19,9 @@ const [small, large] = [1024 ** 2, 1024 ** 2 + 1]
 test.each([
   ['that fit', [small, small], [0, 1], []],
   ['too large', [small, large], [0], ['超过文件大小限制，最大1MB']],
-  ['too many', [small, 1, 2], [0, 1], ['最多还能选择2张图片，其余未添加']],
+  ['too many', [small, 1, 2], [0, 1], ['超出图片数量，只添加了前2张']],
   ['too large', [large, small, 1], [1, 2], ['超过文件大小限制，最大1MB']],
-  [
-    'of both kinds',
-    [large, small, 1, 2],
-    [1, 2],
-    ['超过文件大小限制，最大1MB；最多还能选择2张图片，其余未添加'],
-  ],
+  ['of both kinds', [large, small, 1, 2], [1, 2], ['超过文件大小限制，最大1MB；超出图片数量，只添加了前2张']],
 ])('of photos %s, %j, the user gets %j and hears %j', async (_kind, sizes, kept, said) => {
   const files = sizes.map(size => image('a', size))
   vi.mocked(pickImages).mockResolvedValue(files)

@@ -14,7 +14,7 @@ export async function pickPhotos({ most = 1, largest = 10 * megabyte } = {}): Pr
   const fitting = picked.filter(({ size }) => size <= largest)
   const faults = []
   if (fitting.length < picked.length) faults.push(`超过文件大小限制，最大${largest / megabyte}MB`)
-  if (fitting.length > most) faults.push(`最多还能选择${most}张图片，其余未添加`)
+  if (fitting.length > most) faults.push(`超出图片数量，只添加了前${most}张`)
   if (faults.length) toast(faults.join('；'))
   return fitting.slice(0, most)
 }
