@@ -60,6 +60,22 @@ for (const [account, query, reason] of [
     await expect(page.getByText(reason)).toBeVisible()
   })
 
+test('figures of a chain that were lost are asked for again, and nothing floats over its sort bar', async ({
+  page,
+}) => {
+  for (const answer of ['queryChainUserList1', 'getChainUserPaidList'])
+    await loseRequest(page, `/user/${answer}`)
+  await page.goto(`/#/pages/aggregatedlink/myinfo?id=${teas}`)
+  await expect(page.getByText('敬请加入'), 'a seat that could not be read is not free').toHaveCount(0)
+  await button(page, '点此重试').click()
+  await expect(page.getByText('200人')).toBeVisible()
+  await expect(page.getByText('1379.4元')).toBeVisible()
+  // A tap where the column stands: `click` would scroll it free of what covers it.
+  const column = (await button(page, '价格').boundingBox())!
+  await page.touchscreen.tap(column.x + column.width / 2, column.y + column.height / 2)
+  await expect(page.getByRole('button', { name: '价格，从低到高' })).toBeVisible()
+})
+
 test('an address that names a third category shows the chain goods of all of them', async ({ page }) => {
   const asked: string[] = []
   page.on('request', request => request.url().includes('getChainCategoriesList') && asked.push(request.url()))

@@ -11,6 +11,7 @@ type Ask<T> = (user: User) => Promise<T | undefined>
 /** A figure stays until a later request has been answered; another user starts without it. */
 export function useFigure<T>(user: Ref<User | undefined>, ask: Ask<T>) {
   const value = shallowRef<T>()
+  const isMissing = shallowRef(false)
   let asked = 0
   let shown = 0
 
@@ -27,12 +28,20 @@ export function useFigure<T>(user: Ref<User | undefined>, ask: Ask<T>) {
     if (!user.value) return
     const turn = ++asked
     const answer = await ask(user.value)
-    if (turn <= shown || answer === undefined) return
-    shown = turn
-    value.value = answer
+    if (turn > shown && answer !== undefined) {
+      shown = turn
+      value.value = answer
+    }
+    isMissing.value = value.value === undefined
   }
-  return reactive({ value, load })
+  return reactive({
+    value,
+    /** It was asked for, and could not be learned. */
+    isMissing,
+    load,
+  })
 }
+export type Figure<T> = ReturnType<typeof useFigure<T>>
 
 const forBuyers =
   <T>(ask: (uid: number) => Promise<T | undefined>): Ask<T> =>

@@ -37,10 +37,21 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
     return { ok: false, why: 'refused', msg: '只能查看自己店铺的链路' }
   })
   const chain = computed(() => record.value)
-  const levels = shallowRef<ChainLevel[]>([])
+  const table = useRecord(async () => {
+    const reply = await getLevels({ refused: '获取等级失败', failed: '获取等级出错' })
+    if (!reply.ok) return reply
+    const found = reply.data.list ?? []
+    setStorage({ chainleveltable: found })
+    return { ...reply, data: found }
+  })
+  const levels = computed(() => table.value ?? [])
   const own = shallowRef<ChainMember>()
   const sums = shallowRef<ChainSums>()
-  const cashback = shallowRef<number>()
+  const cashback = useRecord(async () => {
+    const query = { chain_id: id, user_id: user.uid }
+    const reply = await askChains<{ number?: number }>('getChainUserCashbackNumber', query)
+    return reply.ok ? { ...reply, data: reply.data.number ?? 0 } : reply
+  })
   const filter = shallowRef<MemberFilter>(noFilter())
 
   const base = () => ({
@@ -80,23 +91,9 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
     return sums.value && shopStanding(sums.value)
   })
 
-  async function loadLevels() {
-    const reply = await getLevels({ refused: '获取等级失败', failed: '获取等级出错' })
-    if (!reply.ok) return
-    levels.value = reply.data.list ?? []
-    setStorage({ chainleveltable: levels.value })
-  }
-
-  async function loadCashback() {
-    if (!isBuyer) return
-    const query = { chain_id: id, user_id: user.uid }
-    const reply = await askChains<{ number?: number }>('getChainUserCashbackNumber', query)
-    if (reply.ok) cashback.value = reply.data.number ?? 0
-  }
-
   async function load() {
     await record.renew()
-    if (chain.value) await Promise.all([members.renew(), loadLevels(), loadCashback()])
+    if (chain.value) await Promise.all([members.renew(), table.renew(), isBuyer && cashback.renew()])
   }
 
   function search(wanted: MemberFilter) {
@@ -108,6 +105,8 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   return reactive({
     ...{ user, isBuyer, chain, levels, own, sums, cashback, filter, members },
     ...{ base, load, search, standing },
+    /** Without the table of levels nobody's level is known. */
+    hasNoLevels: computed(() => table.list.state === 'failed'),
     /** The list whose state the page shows until the rest can be drawn. */
     state: computed(() => (record.value ? members : record.list)),
     hasRanges: computed(() => {

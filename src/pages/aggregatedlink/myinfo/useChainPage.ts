@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive } from 'vue'
 import { askChains } from '@/common/market'
 import type { PageOf } from '@/common/usePagedList'
 import { useRecord } from '@/common/useRecord'
@@ -17,27 +17,24 @@ export interface Ranked {
 export function useChainPage(id: number) {
   const record = useRecord(() => findChain(id))
   const chain = computed(() => record.value)
-  const sums = shallowRef<ChainSums>()
-  const ranked = shallowRef<Ranked[]>()
+  const sums = useRecord(async () => {
+    const { version_id, shop_id } = chain.value!
+    const reply = await queryMembers({ chain_id: id, version_id, shop_id, page: 1, pageSize: 1 })
+    return reply.ok ? { ...reply, data: reply.data.list1 as ChainSums } : reply
+  })
+  const ranked = useRecord(async () => {
+    const reply = await askChains<PageOf<Ranked>>('getChainUserPaidList', { chain_id: id })
+    return reply.ok ? { ...reply, data: reply.data.list ?? [] } : reply
+  })
 
   async function loadChain() {
     await record.renew()
-    if (!chain.value) return
-    const { version_id, shop_id } = chain.value
-    const found = await queryMembers({ chain_id: id, version_id, shop_id, page: 1, pageSize: 1 })
-    if (found.ok) sums.value = found.data.list1 as ChainSums
-  }
-
-  async function loadRanked() {
-    const reply = await askChains<PageOf<Ranked>>('getChainUserPaidList', { chain_id: id }, 'GET', {
-      hideToast: true,
-    })
-    if (reply.ok) ranked.value = reply.data.list ?? []
+    if (chain.value) await sums.renew()
   }
 
   return reactive({
     ...{ id, state: record.list, chain, sums, ranked },
-    load: () => Promise.all([loadChain(), loadRanked()]),
+    load: () => Promise.all([loadChain(), ranked.renew()]),
     /** Only its own shop changes a chain. */
     isOwn: computed(() => {
       const user = signedIn()
