@@ -88,26 +88,41 @@ test('a page opened without connection comes back whole, and left-out pictures b
   await expect(button(page, '五元小铺')).toBeVisible()
 })
 
-test('the bar comes by itself when the start was without an answer, and one tap brings all of home', async ({
-  page,
-}) => {
-  await page.clock.install()
+test('a first start without an answer has the tabs and one way to try again', async ({ page }) => {
   let isDown = true
   await page.route('**/{api,market,mq}/**', route => (isDown ? route.abort() : route.continue()))
   await page.goto('/')
-  // One message stands for all failed parts of the page, and one for its goods.
-  await expect(button(page, '点此重试')).toHaveCount(2)
+  await expect(button(page, '点此重试')).toHaveCount(1)
+  await expect(button(page, '加载失败，点此重试')).toHaveCount(0)
+  await expect(button(page, '点此重试')).toBeInViewport()
+  await button(page, '我的').click()
+  await expect(page).toHaveURL(/user$/)
+  await button(page, '首页').click()
+
+  isDown = false
+  await button(page, '点此重试').click()
+  await expect(page.locator('.goods-card').first()).toBeVisible()
+  await expect(page.locator('.marketing-box img')).not.toHaveCount(0)
+  await expect(button(page, '五元小铺')).toBeVisible()
+  await expect(page.getByRole('tab', { name: '美食零食' })).toBeVisible()
+})
+
+test('one message stands for all failed parts of home, and one tap brings them', async ({ page }) => {
+  let isDown = true
+  await page.route('**/{api,market,mq}/**', route =>
+    isDown && !/\/api\/.*oods_categoriesList/.test(route.request().url()) ? route.abort() : route.continue(),
+  )
+  await page.goto('/')
+  await expect(page.locator('.goods-card').first()).toBeVisible()
+  await expect(button(page, '点此重试')).toHaveCount(1)
   const others = button(page, '加载失败，点此重试')
   await expect(others).toHaveCount(4)
   await expect(page.getByText('暂无')).toHaveCount(0)
 
   isDown = false
-  await page.clock.runFor(6000)
-  await expect(button(page, '我的')).toBeVisible()
   await others.nth(2).click()
   await expect(others).toHaveCount(0)
   await expect(button(page, '点此重试')).toHaveCount(0)
-  await expect(page.locator('.goods-card').first()).toBeVisible()
   await expect(page.locator('.marketing-box img')).not.toHaveCount(0)
   await expect(button(page, '五元小铺')).toBeVisible()
   await expect(page.getByRole('tab', { name: '美食零食' })).toBeVisible()

@@ -1,12 +1,12 @@
 import type { FastifyInstance, FastifyReply } from 'fastify'
 import encodeQR from 'qr'
+import { tabIcon } from '../../src/features/app/tabIcons'
 import { originOf } from '../input'
 import { bannerPicture, hotBadge, titlePicture } from './banners'
 import { numberIn } from './frame'
 import { goodsPicture, iconPicture } from './goods'
 import { face, logo, shopMark, shopSign } from './marks'
 import { posterPicture } from './posters'
-import { tabIcon } from './tabs'
 
 const avatars: Record<string, string> = { buyer: face(0), staff: face(3), shop: shopMark }
 

@@ -24,6 +24,12 @@ export function tabsKnown() {
   })
 }
 
+/** On a phone that the server has never answered. */
+async function showOwnTabs() {
+  const own = await import('./tabIcons').catch(() => undefined)
+  if (own && !tabbar.value.length) tabbar.value = own.ownTabs
+}
+
 const patience = 5000
 let state: 'old' | 'asked' | 'fresh' = 'old'
 
@@ -33,7 +39,10 @@ export async function gettabbar(isRepeated = false): Promise<void> {
   state = 'asked'
   const reply = await apiaxios<{ list?: TabEntry[] }>({ url: '/bottom/getBottomList', hideToast: isRepeated })
   state = reply.ok ? 'fresh' : 'old'
-  if (!reply.ok) return void setTimeout(gettabbar, patience, true)
+  if (!reply.ok) {
+    setTimeout(gettabbar, patience, true)
+    return tabbar.value.length ? undefined : showOwnTabs()
+  }
   tabbar.value = reply.data.list ?? []
   writeStorage(storageKey, tabbar.value)
 }

@@ -15,7 +15,7 @@ export const chainStatusTexts: Record<number, string> = {
 export interface Stage {
   steps: string[]
   active: number
-  look?: 'trial' | 'refused'
+  isRefused?: boolean
   button: string
 }
 
@@ -31,9 +31,9 @@ export function stageOf({ apply_status, money }: Pick<ShopChain, 'apply_status' 
     case chainStatus.approved:
       return money
         ? { steps: renamed(4, '使用中'), active: 4, button: '已通过' }
-        : { steps, active: 3, look: 'trial', button: '已通过' }
+        : { steps, active: 3, button: '已通过' }
     case chainStatus.refused:
-      return { steps: renamed(2, '未通过'), active: 2, look: 'refused', button: '申请开通' }
+      return { steps: renamed(2, '未通过'), active: 2, isRefused: true, button: '申请开通' }
     case chainStatus.unpaid:
       return { steps, active: 4, button: '已通过' }
     default:
