@@ -21,7 +21,7 @@ test('from a card to an order: specification, new address, coupon and points, ri
   await signIn('buyer01')
   const { second_id } = mall.store.goods.find(hoodie)!
   await page.goto(`/#/pages/grid/grid?id=${second_id}&title=上装`)
-  await page.getByRole('link', { name: '连帽卫衣 豆绿' }).click()
+  await page.getByRole('link', { name: '连帽卫衣 落肩款' }).click()
   await page.getByRole('button', { name: /选择颜色,尺码/ }).click()
   await sheet(page).getByRole('radio', { name: '燕麦色 XL' }).click()
   await button(page, '确定').click()
@@ -129,7 +129,7 @@ test('a tap on the buy button counts before the goods are there, also for a gues
   const category = `/#/pages/grid/grid?id=${mall.store.goods.find(hoodie)!.second_id}&title=上装`
   const openEarly = async (endpoint: string) => {
     const arrive = await delayAnswer(page, endpoint)
-    await page.getByRole('link', { name: '连帽卫衣 豆绿' }).click()
+    await page.getByRole('link', { name: '连帽卫衣 落肩款' }).click()
     await buy(page).click()
     return arrive
   }
@@ -224,8 +224,8 @@ test('what a card knew is there before the mall answers', async ({ page, mall })
   const { second_id } = mall.store.goods.find(hoodie)!
   await page.goto(`/#/pages/grid/grid?id=${second_id}&title=上装`)
   const arrive = await delayAnswer(page, '/findShop_goods')
-  await page.getByRole('link', { name: '连帽卫衣 豆绿' }).click()
-  await expect(page.getByRole('heading', { name: '连帽卫衣 豆绿' })).toBeVisible()
+  await page.getByRole('link', { name: '连帽卫衣 落肩款' }).click()
+  await expect(page.getByRole('heading', { name: '连帽卫衣 落肩款' })).toBeVisible()
   await expect(buy(page)).toContainText('￥138.90')
   await expect(page.getByText('库存')).toBeHidden()
   arrive()

@@ -45,16 +45,16 @@ const views = [
   place(24, 24, 0.76),
 ]
 
-/** "apple-7" is the seventh apple, "apple-7-2" its third picture: the thing stays as it is, its place changes. */
+/** "apple-7" is the seventh apple, "apple-7-2" its third picture, and "hoodie-7-2-9dbb8f" shows it in this colour. */
 export function goodsPicture(name: string) {
-  const [kind, item = '0', view = '0'] = name.split('-')
+  const [kind, item = '0', view = '0', shade = ''] = name.split('-')
   const motif = motifs[kind]
   if (!motif) return
   const seed = Number(item) || 0
   const look = Number(view) || 0
   const of = <T>(choices: T[], step = 0) => choices[Math.trunc(seed + step) % choices.length]
   return frame(
-    `${light}<style>${strokes}</style><rect width="200" height="200" fill="url(#ground)"/>${of(scenes, look)}<rect width="200" height="200" fill="url(#light)"/><defs><g id="thing" fill="currentColor" color="${of(motif.colours)}"><ellipse cx="100" cy="157" rx="64" ry="11" fill="url(#shadow)"/>${motif.drawing}</g></defs>${views[look] ?? views[0]}`,
+    `${light}<style>${strokes}</style><rect width="200" height="200" fill="url(#ground)"/>${of(scenes, look)}<rect width="200" height="200" fill="url(#light)"/><defs><g id="thing" fill="currentColor" color="${/^[\da-f]{6}$/.test(shade) ? `#${shade}` : of(motif.colours)}"><ellipse cx="100" cy="157" rx="64" ry="11" fill="url(#shadow)"/>${motif.drawing}</g></defs>${views[look] ?? views[0]}`,
     of(grounds, look).split(' '),
   )
 }

@@ -1,3 +1,4 @@
+import { isOnOffer } from '../../../src/features/goods/records'
 import { flag, type Input, number } from '../../input'
 import type { Store } from '../../mall'
 import { list, type ListRules } from '../../store'
@@ -6,21 +7,25 @@ import type { MallGoods } from './tables'
 /** The category of all services. */
 export const services = 1207
 
-/** Items with the word in their name stand before those that match only by category. */
-export const closestFirst = (rows: MallGoods[], word: string) =>
-  word ? rows.toSorted((a, b) => Number(b.name.includes(word)) - Number(a.name.includes(word))) : rows
-
 const isSoldBy = (goods: MallGoods, shop: string) => goods.ShopID === number(shop)
 const inStock = (goods: MallGoods, wanted: string) => !flag(wanted) || goods.remainCount! > 0
 const cityName = (city: string) => city.replace(/市$/, '')
 
 /** How lists of goods are narrowed and sorted, wherever they are asked for. */
-export function goodsRules({ categories }: Pick<Store, 'categories'>) {
-  /** Whether an item matches a word by its name, its brand or its categories below the first level. */
-  const holds = (goods: MallGoods, word: string) => {
+export function goodsRules({ categories, goods: everything }: Pick<Store, 'categories' | 'goods'>) {
+  const isCalled = ({ name }: MallGoods, word: string) => name.toLowerCase().includes(word.toLowerCase())
+  const isName = new Map<string, boolean>()
+
+  /** Whether an item matches a word: by its name, or where no item has such a name, by its brand or category. */
+  function holds(goods: MallGoods, word: string) {
+    if (!isName.has(word))
+      isName.set(
+        word,
+        everything.all().some(item => isOnOffer(item) && isCalled(item, word)),
+      )
+    if (isName.get(word)) return isCalled(goods, word)
     const above = categories.find(goods.second_id)?.name
-    const words = [goods.name, goods.brand, goods.cate_gory_name, above].join(' ')
-    return words.toLowerCase().includes(word.toLowerCase())
+    return [goods.brand, goods.cate_gory_name, above].join(' ').toLowerCase().includes(word.toLowerCase())
   }
 
   /** Whether a shop has sorted an item into this category of its own. */

@@ -1,5 +1,5 @@
 import type { MallCategory } from '../tables'
-import { closestFirst, goodsRules, listGoods, services } from '../lists'
+import { goodsRules, listGoods, services } from '../lists'
 import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
 import type { SkuRecord } from '../../../../src/features/goods/records'
@@ -63,7 +63,7 @@ export function goods(app: FastifyInstance, mall: Mall) {
     const input = inputOf(request)
     const ids = new Set(text(input.ids).split(',').filter(Boolean))
     const named = [...ids].flatMap(id => store.goods.find(id) ?? [])
-    const wanted = ids.size ? named : closestFirst(store.goods.all(), text(input.name))
+    const wanted = ids.size ? named : store.goods.all()
     const found = list(wanted, input, goodsRules(store))
     return { ...found, list: found.list.map(goods => withNote(mall, visitor(request), goods)) }
   })

@@ -2,6 +2,7 @@ import { services } from '../lists'
 import type { GoodsRecord } from '../../../../src/features/goods/records'
 import { brandOf } from './brands'
 import { catalogue } from './catalogue'
+import { coloursOf, shadeIn } from './colours'
 import { cities } from '../cities'
 import { supplier } from '../../account/seed/people'
 import { shops } from '../../shop/seed/shops'
@@ -98,10 +99,11 @@ const every = (n: number, index: number) => index % n === 0
 
 function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: number): MallGoods {
   const marketPrice = Math.round(yuan) * 100 - 10
+  const shade = shadeIn(coloursOf(shop, 1001 + index)[0] ?? name)
   const [banner, details] = [
     [0, 1, 2],
     [3, 4],
-  ].map(views => views.map(view => `/pictures/goods/${picture}-${index}-${view}.svg`))
+  ].map(views => views.map(view => `/pictures/goods/${picture}-${index}-${view}${shade}.svg`))
   const sold = (index * 7919) % 23_000
   return {
     ID: 1001 + index,
