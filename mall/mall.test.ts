@@ -134,7 +134,7 @@ test('a brand leads to all its goods, and the same address sent twice is one', a
   const { brand, goods_cateGoryID } = Data.list.find(({ brand }: { brand: string }) => brand === '山野田园')
   const query = new URLSearchParams({ name: '果', Brand: brand, status: '2', isOnSale: 'true' })
   if (goods_cateGoryID) query.set('GoodsCateGoryID', goods_cateGoryID)
-  expect((await ask('GET', `/api/shop_goods/getShop_goodsList?${query}`)).data.total).toBe(6)
+  expect((await ask('GET', `/api/shop_goods/getShop_goodsList?${query}`)).data.total).toBe(2)
 
   const session = await buyer()
   const address = { name: '小满', mobile: '13800000001', area_code: '330106', address: '南山路1号' }

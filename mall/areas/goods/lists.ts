@@ -13,19 +13,19 @@ const cityName = (city: string) => city.replace(/市$/, '')
 
 /** How lists of goods are narrowed and sorted, wherever they are asked for. */
 export function goodsRules({ categories, goods: everything }: Pick<Store, 'categories' | 'goods'>) {
-  const isCalled = ({ name }: MallGoods, word: string) => name.toLowerCase().includes(word.toLowerCase())
-  const isName = new Map<string, boolean>()
+  const has = (texts: (string | undefined)[], word: string) =>
+    texts.join(' ').toLowerCase().includes(word.toLowerCase())
+  const isCalled = ({ name, brand }: MallGoods, word: string) => has([name, brand], word)
+  const namesOne = new Map<string, boolean>()
 
-  /** Whether an item matches a word: by its name, or where no item has such a name, by its brand or category. */
+  /** Whether an item matches a word by its name or brand. A word that names no item may be that of a category. */
   function holds(goods: MallGoods, word: string) {
-    if (!isName.has(word))
-      isName.set(
-        word,
-        everything.all().some(item => isOnOffer(item) && isCalled(item, word)),
-      )
-    if (isName.get(word)) return isCalled(goods, word)
-    const above = categories.find(goods.second_id)?.name
-    return [goods.brand, goods.cate_gory_name, above].join(' ').toLowerCase().includes(word.toLowerCase())
+    if (!namesOne.has(word)) {
+      const isNamed = everything.all().some(item => isOnOffer(item) && isCalled(item, word))
+      namesOne.set(word, isNamed)
+    }
+    if (namesOne.get(word)) return isCalled(goods, word)
+    return has([goods.cate_gory_name, categories.find(goods.second_id)?.name], word)
   }
 
   /** Whether a shop has sorted an item into this category of its own. */
