@@ -4,7 +4,10 @@ import { toEnd } from './phone'
 
 const services = '/#/pages/tabBar/category/category'
 const cards = (page: Page, list: string) =>
-  page.locator('section', { has: page.getByRole('heading', { name: list }) }).getByRole('link')
+  page
+    .getByRole('main')
+    .locator('section', { has: page.getByRole('heading', { name: list }) })
+    .getByRole('link')
 
 /** The cities for which the page has asked services, with the page numbers. */
 function watchServices(page: Page) {
