@@ -168,7 +168,7 @@ test('a share followed with an expired session is credited after the sign-in', a
     location.hash = '/pages/login/login?shopid=301&userid=6&chainid=1'
   })
   await expect(page.getByText('授权已过期请重新登录')).toBeVisible()
-  const credited = page.waitForResponse('**/market/user/createinvite')
+  const credited = page.waitForResponse('**/market/user/createinvite?*')
   await signInByForm(page, 'buyer01')
   expect(await (await credited).json()).toMatchObject({ ErrorCode: 0 })
   await arrive(page, '/pages/aggregatedlink/myinfo?id=1')
@@ -198,12 +198,12 @@ test('who does not want to sign in again gets back out', async ({ page, signIn, 
   await page.getByRole('tab', { name: '待付款' }).click()
   await arrive(page, loginPage.slice(2))
 
-  const reason = page.getByText('授权已过期请重新登录')
+  const reason = page.getByRole('alert').filter({ hasText: '授权已过期请重新登录' })
   await page.goBack()
   await expect(reason).toBeVisible()
   await expect(reason).toBeHidden()
   await arrive(page, '/pages/user/order_list/order_list?tbIndex=0')
-  await button(page, '点此重试').click()
+  await button(page, '去登录').click()
   await arrive(page, loginPage.slice(2))
   await page.goBack()
   await page.goBack()
