@@ -59,7 +59,8 @@ test('what a customer writes is counted until somebody of the shop has read it',
   const [owner, clerk] = [await phoneOf('owner01'), await phoneOf('staff01')]
   await owner.goto(tab)
   await row(owner, '小满').getByRole('button').click()
-  await expect(owner.getByRole('textbox', { name: '消息' })).toBeVisible()
+  // What was not shown is not read.
+  await expect(owner.getByText('送人用的')).toBeVisible()
   await owner.goBack()
   await expect(row(owner, '小满')).toBeVisible()
   await expect(row(owner, '小满').getByLabel(/条未读/)).toHaveCount(0)
