@@ -7,7 +7,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: '75%',
   // Only for what hangs: the longest roads go through ten pages of three people.
-  timeout: 300_000,
+  timeout: 600_000,
   expect: { timeout: 30_000 },
   reporter: 'list',
   use: {

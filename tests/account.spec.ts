@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { button, openOnTop, sessionRecord, signInByForm } from './phone'
+import { button, openOnTop, sessionRecord, signInByForm, toSay } from './phone'
 
 const password = 'orange123'
 const loginPage = '/#/pages/login/login'
@@ -167,8 +167,8 @@ test('a share followed with an expired session is credited after the sign-in', a
     localStorage.setItem('orbmart', JSON.stringify(session))
     location.hash = '/pages/login/login?shopid=301&userid=6&chainid=1'
   })
-  await expect(page.getByText('授权已过期请重新登录')).toBeVisible()
-  const credited = page.waitForResponse('**/market/user/createinvite?*')
+  await toSay(page, '授权已过期请重新登录')
+  const credited = page.waitForResponse('**/market/user/createinvite*')
   await signInByForm(page, 'buyer01')
   expect(await (await credited).json()).toMatchObject({ ErrorCode: 0 })
   await arrive(page, '/pages/aggregatedlink/myinfo?id=1')
@@ -182,7 +182,7 @@ test('who has to sign in again goes on where the session ran out', async ({ page
   await page.getByPlaceholder('请输入新密码').fill('orange456')
   await page.getByPlaceholder('请确认新密码').fill('orange456')
   await button(page, '确定').click()
-  await expect(page.getByText('授权已过期请重新登录')).toBeVisible()
+  await toSay(page, '授权已过期请重新登录')
   await arrive(page, '/pages/login/login')
   await signInByForm(page, 'buyer01')
   await arrive(page, '/pages/tabBar/user/changePwd?fromPage=x')

@@ -18,6 +18,10 @@ export async function signInByForm(page: Page, name: string, secret = seedPasswo
   await button(page, '登 录').click()
 }
 
+/** Waits for a short message. An expectation looks once a second, and by then the message may be gone. */
+export const toSay = (page: Page, text: string) =>
+  page.waitForFunction(said => document.querySelector('.feedback')?.textContent?.includes(said), text)
+
 /** Moves a finger over the page, which a mouse can't stand in for. */
 export async function drag(page: Page, [from, to]: { x: number; y: number }[]) {
   const phone = await page.context().newCDPSession(page)
