@@ -86,7 +86,7 @@ test('a connection that is lost after the payment leaves no doubt and takes no s
   await openPayment(page, order.ID)
   const application = await goPay(page)
   await loseRequest(page, '/findOrder', 2)
-  await loseRequest(page, '/getPaymentOrderWeChatList')
+  await loseRequest(page, '/getPaymentOrderWeChatList', 2)
   await decide(application, /^支付 ¥/)
   await expect(page.getByText('如果已经付款，请不要重复支付')).toBeVisible()
   await expect(button(page, '立即支付')).toBeHidden()

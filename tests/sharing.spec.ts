@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test'
 import { readFile } from 'node:fs/promises'
 import { encodeQR } from 'qr'
 import { expect, test } from './mall'
-import { button, drag, readCode } from './phone'
+import { loseRequest } from './network'
+import { button, drag, readCode, signInByForm } from './phone'
 
 /** Lets the phone's camera look at a QR code. */
 async function showToCamera(page: Page, text: string) {
@@ -155,12 +156,14 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
   page,
   signIn,
   mall,
+  browser,
+  baseURL,
 }) => {
   await page.addInitScript(() => {
     navigator.canShare = () => true
     navigator.share = async data => void sessionStorage.setItem('shared', data!.url!)
   })
-  const { goods_id, goods_name } = mall.store.chainGoods.find(mall.store.chainGoods.all()[0].ID)!
+  const { goods_id, goods_name } = mall.store.chainGoods.all()[1]
   await signIn('buyer01')
   await page.goto(`/#/pages/goods/goods?id=${goods_id}`)
   await expect(page.getByRole('button', { name: '链信息' })).toBeVisible()
@@ -172,10 +175,23 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
 
   await signIn('buyer02')
   await page.goto('about:blank')
-  await page.goto((await link.jsonValue())!)
+  const address = (await link.jsonValue())!
+  await page.goto(address)
   await expect(page.getByText(goods_name).first()).toBeVisible()
   await page.getByRole('button', { name: /直接购买/ }).click()
   await expect
     .poll(() => mall.store.invites.all())
     .toMatchObject([{ user_id: 6, share_id: 5, shop_id: 301, goods_id, chain_id: 1, chain_key_id: 2 }])
+
+  // Signing in on the way opens the item anew, and tells of the share again.
+  const guest = await (await browser.newContext({ baseURL })).newPage()
+  await loseRequest(guest, '/getgoodschain')
+  await guest.goto(address)
+  await guest.getByRole('button', { name: /直接购买/ }).click()
+  await signInByForm(guest, 'supplier01')
+  await expect(guest.getByRole('button', { name: /^立即支付/ })).toBeVisible()
+  const ofGuest = () => mall.store.invites.all().filter(({ user_id }) => user_id === 7)
+  await expect.poll(() => ofGuest().length).toBeGreaterThan(1)
+  for (const invite of ofGuest())
+    expect(invite).toMatchObject({ share_id: 5, goods_id, chain_id: 1, chain_key_id: 2 })
 })

@@ -88,3 +88,15 @@ test('a coupon and a red packet come off the price, though the answers about the
     .click()
   await expect(button(page, '立即支付￥131.90')).toBeVisible()
 })
+
+test('what makes goods cheaper is offered once it can be read', async ({ page, signIn }) => {
+  await signIn('buyer01')
+  await loseRequest(page, '/getCouponProcessLists', 3)
+  await page.goto('/#/pages/goods/goods?id=1024')
+  await page.getByRole('button', { name: /直接购买/ }).click()
+  const sheet = page.getByRole('dialog', { name: '确认订单' })
+  await expect(sheet.getByText('优惠加载失败')).toBeVisible()
+  await sheet.getByRole('button', { name: '点此重试' }).click()
+  await expect(sheet.getByRole('button', { name: /^优惠券/ })).toBeVisible()
+  await expect(sheet.getByText('优惠加载失败')).toBeHidden()
+})

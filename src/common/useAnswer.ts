@@ -9,15 +9,21 @@ import type { Reply } from './request'
 export function useAnswer<T, Data>(ask: () => Promise<Reply<Data>>, read: (data: Data) => T) {
   const value = shallowRef<T>()
   const isKnown = ref(false)
+  /** No answer came, and none is on its way: the user may ask again. */
+  const isLost = ref(false)
   let running: Promise<void> | undefined
 
   /** Asks anew. The known value stays until the answer comes, and when the request fails. */
   function renew() {
+    isLost.value = false
     const mine = ask().then(reply => {
       // A newer request, or `clear`, has made this answer obsolete.
       if (running !== mine) return
       running = undefined
-      if (!reply.ok) return
+      if (!reply.ok) {
+        isLost.value = reply.why === 'failed' && !isKnown.value
+        return
+      }
       value.value = read(reply.data)
       isKnown.value = true
     })
@@ -27,6 +33,7 @@ export function useAnswer<T, Data>(ask: () => Promise<Reply<Data>>, read: (data:
   return reactive({
     value,
     isKnown,
+    isLost,
     renew,
     /** Waits until the value is known: for the running request, and for another one when that fails. */
     async settle() {
@@ -37,6 +44,7 @@ export function useAnswer<T, Data>(ask: () => Promise<Reply<Data>>, read: (data:
       running = undefined
       value.value = undefined
       isKnown.value = false
+      isLost.value = false
     },
   })
 }

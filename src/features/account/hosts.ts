@@ -28,7 +28,7 @@ export const signInPage: SignInHost = {
 
 export const quickSignIn: SignInHost = {
   activatesCouponFromShop: true,
-  target: { goods: ['shopid', 'chainid', 'isfast'], chain: [], chainGoods: false },
+  target: { goods: ['shopid', 'chainid', 'isfast', 'chainkeyid'], chain: [], chainGoods: false },
   marksNewBuyer: true,
   ending: 'toast',
 }

@@ -23,7 +23,7 @@ it.each([
   [signInPage, goods, '/pages/goods/goods?id=7&shareid=5&shopid=301'],
   [signInPage, { goodsid: '7', isfast: '1' }, '/pages/goods/goods?id=7&isfast=true'],
   [signInPage, { goodsid: '7', isfast: 'false' }, '/pages/goods/goods?id=7'],
-  [quickSignIn, goods, '/pages/goods/goods?id=7&shareid=5&shopid=301&chainid=2'],
+  [quickSignIn, goods, '/pages/goods/goods?id=7&shareid=5&shopid=301&chainid=2&chainkeyid=9'],
   [registration, { ...goods, isfast: 'true' }, '/pages/goods/goods?id=7&shareid=5&shopid=301'],
   [registration, { goodsid: '7', uid: '5' }, '/pages/goods/goods?id=7&shareid=5'],
   [signInPage, { chainid: '2', chainkeyid: '9', cfu: '5' }, '/pages/aggregatedlink/myinfo?id=2&chainkeyid=9'],

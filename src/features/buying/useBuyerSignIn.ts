@@ -21,10 +21,12 @@ export function useBuyerSignIn(host: GoodsPageHost, query: Query, chainId: () =>
   const keep = (buying?: SkuChoice) => (interrupted = buying && { ...buying, goods: Number(query.id) })
 
   function ask(buying?: SkuChoice) {
-    const { id, shopid, userid, sharephone, isfast } = query
+    const { id, shopid, userid, chainid, chainkeyid, sharephone, isfast } = query
     keep(buying)
     // Without a shop the guest comes from a buyer's shared mall, and the purchase counts for that buyer.
-    const share = shopid ? { shopid, chainid: chainId() || undefined, userid, sharephone } : { userid }
+    const share = shopid
+      ? { shopid, chainid: chainId() || chainid, chainkeyid, userid, sharephone }
+      : { userid }
     const parameters = { goodsid: id, ...share, isfast: host.quickBuy ? isfast : undefined }
     const given = Object.entries(parameters).filter(([, value]) => value)
     urlparams.value = Object.fromEntries(given.map(([key, value]) => [key, String(value)]))

@@ -102,6 +102,9 @@ export function useDiscounts(
   const settle = () =>
     Promise.all([...answers.map(answer => answer.settle()), host.redPackets && red.settle()])
 
+  /** Some of them may exist, but are not known. */
+  const isLost = computed(() => answers.some(({ isLost }) => isLost) || red.isLost)
+
   /** A coupon that no longer fits gives way to one that does. */
   function keepUsable() {
     couponId.value = fittingCoupon(coupons.value, price.value.goods, couponId.value, meantCoupon)?.ID
@@ -185,6 +188,7 @@ export function useDiscounts(
     price,
     load,
     settle,
+    isLost,
     claim,
     spend,
   })

@@ -43,7 +43,7 @@ interface Offer extends Pick<Goods, 'goods' | 'state' | 'shop' | 'shopId'> {
 
 /** Sends the shop a notice of the new order. If that fails, the order is made all the same. */
 async function tellShop(ID: number) {
-  const reply = await getOrder(ID, 'buyer', { hideToast: true })
+  const reply = await getOrder(ID, 'buyer', { again: true, hideToast: true })
   const order = reply.ok && reply.data
   if (!order) return
   await sendOrderNotices('buyer', order, [
@@ -109,6 +109,8 @@ export function usePurchase(offer: Offer) {
     if (why) return toast(why)
     invitation.clear()
     invitation.renew()
+    // What was lost when the page opened may come now.
+    if (discounts.isLost) discounts.settle()
     isChoosing.value = false
     isOpen.value = true
   }

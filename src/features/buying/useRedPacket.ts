@@ -61,6 +61,7 @@ export function useRedPacket(goods: Ref<GoodsRecord | undefined>, specification:
     own: computed(() => own.value),
     quota: computed(() => quota.value),
     isNew,
+    isLost: computed(() => [packet, own, quota].some(({ isLost }) => isLost)),
     async load() {
       await Promise.all([quota.renew(), packet.renew().then(() => packet.value && own.renew())])
     },

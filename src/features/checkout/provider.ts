@@ -21,7 +21,8 @@ declare module '@/common/session' {
 }
 
 /** Who is paid, and from where. */
-export const findParties = (shop: number) => Promise.all([findMerchant(shop), getIP()])
+export const findParties = (shop: number) =>
+  Promise.all([findMerchant(shop, { again: true, hideToast: true }), getIP()])
 
 /** Prepares a payment; answers the address where the payer decides, or why there is none. */
 export async function preparePayment(
@@ -60,6 +61,7 @@ export async function askProvider(out_trade_no: string) {
   const reply = await apiaxios<PageOf<PaymentRecord>>({
     url: '/payment_order/getPaymentOrderWeChatList',
     data: { out_trade_no },
+    again: true,
     refused: msg => `查询订单支付信息失败(${msg})`,
     failed: '查询订单支付信息出错',
   })
