@@ -164,10 +164,17 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
     navigator.share = async data => void sessionStorage.setItem('shared', data!.url!)
   })
   const { goods_id, goods_name } = mall.store.chainGoods.all()[1]
+  let lost = 0
+  page.on('requestfailed', request => void (lost += Number(request.url().includes('getChainUserID'))))
+  await loseRequest(page, '/getChainUserID', 2)
   await signIn('buyer01')
   await page.goto(`/#/pages/goods/goods?id=${goods_id}`)
   await expect(page.getByRole('button', { name: '链信息' })).toBeVisible()
+  // The sharer's places in the chain were lost when the item opened, and are asked for again.
+  await expect.poll(() => lost).toBe(2)
+  const places = page.waitForResponse(/getChainUserID/)
   await page.getByRole('button', { name: '分享', exact: true }).first().click()
+  await places
   await page.getByRole('button', { name: /微信$/ }).click()
   await page.getByRole('radio', { name: '办公室拼单' }).click()
   await page.getByRole('button', { name: '确定' }).click()
