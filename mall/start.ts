@@ -2,8 +2,8 @@
  * The local mall: every server that the client talks to, in one process, with a fresh story at each run.
  * PORT changes the port; MALL_HOST=0.0.0.0 lets other devices in; MALL_ADDRESS is where its client is served.
  */
-import { openMall } from './open'
 import { seedPassword } from './areas/account/seed/people'
+import { openMall } from './open'
 import { createMall } from './server'
 
 const port = Number(process.env.PORT) || 8080

@@ -1,6 +1,7 @@
 import type { Mall, Seed } from '../mall'
 import type { Row, Table } from '../store'
 import { accountSeed } from './account/seed'
+import { seedPassword } from './account/seed/people'
 import { chainSeed, growChains } from './chain/seed'
 import { chatSeed } from './chat/seed'
 import { couponSeed } from './coupon/seed'
@@ -15,7 +16,6 @@ import { reviewSeed } from './review/seed'
 import { shopSeed } from './shop/seed'
 import { storefrontSeed } from './storefront/seed'
 import { supplierSeed } from './supplier/seed'
-import { seedPassword } from './account/seed/people'
 
 /** Where several areas have records in one table, they stand there in this order. */
 const seeds: Seed[] = [

@@ -1,5 +1,5 @@
-import { perMall } from '../../mall'
 import { mobileFault } from '../../../src/features/account/checks'
+import { perMall } from '../../mall'
 import { Refusal } from '../../replies'
 import { Table } from '../../store'
 

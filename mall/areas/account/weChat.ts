@@ -1,5 +1,5 @@
-import { perMall } from '../../mall'
 import { randomBytes } from 'node:crypto'
+import { perMall } from '../../mall'
 
 const lifetime = 5 * 60 * 1000
 

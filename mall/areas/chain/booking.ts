@@ -1,12 +1,11 @@
-import type { Order } from '../order/tables'
-import type { ChainNode } from './tables'
-import type { Store } from '../../mall'
 import { identityVersion, multipleAt } from '../../../src/features/chain/records'
 import { orderAmounts } from '../../../src/features/order/summary'
-import type { Mall } from '../../mall'
+import type { Mall, Store } from '../../mall'
+import type { Order } from '../order/tables'
 import { reward } from '../points/ledger'
 import { isOpen, offerOf } from './goods'
 import { identityOf } from './identities'
+import type { ChainNode } from './tables'
 import { join, nodesOf } from './tree'
 
 type Booking = Pick<Mall, 'store' | 'now'>

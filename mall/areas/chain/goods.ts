@@ -1,6 +1,6 @@
+import { chainStatus } from '../../../src/features/chain/records'
 import { isOnOffer } from '../../../src/features/goods/records'
 import type { Store } from '../../mall'
-import { chainStatus } from '../../../src/features/chain/records'
 
 export const reviewOf = ({ chainReviews }: Store, chain: number) =>
   chainReviews.all().find(({ chain_id }) => chain_id === chain)

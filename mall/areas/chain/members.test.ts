@@ -1,10 +1,10 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { day, unsetTime } from '../../../src/common/dates'
-import { orderStatus } from '../../../src/features/order/records'
 import type { ChainSale } from '../../../src/features/chain/members'
-import { decidePayment, preparePayment } from '../order/payments'
+import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
+import { decidePayment, preparePayment } from '../order/payments'
 
 const mall = testMall()
 afterAll(() => mall.close())

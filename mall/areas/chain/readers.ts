@@ -1,10 +1,9 @@
-import type { ChainNode } from './tables'
-import type { Store } from '../../mall'
 import type { FastifyRequest } from 'fastify'
 import { buyer } from '../../../src/common/session'
-import type { Mall } from '../../mall'
+import type { Mall, Store } from '../../mall'
 import { Refusal } from '../../replies'
 import { sideOf, type Speaker } from '../../speaker'
+import type { ChainNode } from './tables'
 import { nodesOf } from './tree'
 
 export const isChainShop = ({ chains }: Store, asking: Speaker | undefined, chain: number) =>

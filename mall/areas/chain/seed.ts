@@ -1,7 +1,3 @@
-import type { Seed } from '../../mall'
-import type { Mall } from '../../mall'
-import type { Order, Payment } from '../order/tables'
-import type { ChainNode } from './tables'
 import type { UserRecord } from '../../../src/common/session'
 import type { ChainApplication } from '../../../src/features/chain/applications'
 import type { ChainLevel } from '../../../src/features/chain/levels'
@@ -20,12 +16,15 @@ import {
 } from '../../../src/features/chain/records'
 import { byCourier, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
-import { goodsFields, newOrder, orderNumber } from '../order/record'
-import { goods } from '../goods/seed/goods'
-import { shops } from '../shop/seed/shops'
-import { skus } from '../goods/seed/skus'
+import type { Mall, Seed } from '../../mall'
 import { daysAgo } from '../../time'
+import { goods } from '../goods/seed/goods'
+import { skus } from '../goods/seed/skus'
+import { goodsFields, newOrder, orderNumber } from '../order/record'
+import type { Order, Payment } from '../order/tables'
+import { shops } from '../shop/seed/shops'
 import { bookOrder } from './booking'
+import type { ChainNode } from './tables'
 
 const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
 

@@ -1,6 +1,6 @@
-import { isOnOffer } from '../../../src/features/goods/records'
 import { type CouponRecord, expanding, published } from '../../../src/features/coupon/records'
 import { friendsMissing, isExpired, worthOf } from '../../../src/features/coupon/rules'
+import { isOnOffer } from '../../../src/features/goods/records'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
 import type { CouponHolding } from './tables'

@@ -1,18 +1,18 @@
-import type { AreaRoutes } from '../../area'
-import type { Order } from '../order/tables'
-import type { HeaderFields, InvoiceApplication } from './tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../src/common/roles'
 import { buyer } from '../../../src/common/session'
 import { mayHaveInvoice } from '../../../src/features/order/moves'
 import { orderAmounts } from '../../../src/features/order/summary'
+import type { AreaRoutes } from '../../area'
 import { crud } from '../../crud'
 import { allFields, type Input, inputOf, number, type Shape, text } from '../../input'
 import type { Mall } from '../../mall'
-import { changedOrder, ownOrder } from '../order/sides'
 import { Refusal } from '../../replies'
 import { sideOf } from '../../speaker'
 import { list, type ListRules } from '../../store'
+import { changedOrder, ownOrder } from '../order/sides'
+import type { Order } from '../order/tables'
+import type { HeaderFields, InvoiceApplication } from './tables'
 
 const headerShape: Shape<HeaderFields> = {
   type_index: number,

@@ -1,7 +1,7 @@
 import type { Seed } from '../../mall'
-import type { HeaderFields } from './tables'
 import type { Row } from '../../store'
 import { buyers } from '../account/seed/people'
+import type { HeaderFields } from './tables'
 
 const person = { type_index: 0, head_index: 0, taxi_d: '', address: '', phone: '', bank: '', bank_num: '' }
 const [{ ID: user_id }] = buyers

@@ -1,13 +1,13 @@
-import type { Seed } from '../../mall'
-import type { Order, Payment, Refund } from '../order/tables'
 import type { UserRecord } from '../../../src/common/session'
 import { byCourier, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
-import { goodsFields, newOrder, orderNumber } from '../order/record'
-import { goods } from '../goods/seed/goods'
-import { shops } from '../shop/seed/shops'
-import { skus } from '../goods/seed/skus'
+import type { Seed } from '../../mall'
 import { daysAgo } from '../../time'
+import { goods } from '../goods/seed/goods'
+import { skus } from '../goods/seed/skus'
+import { goodsFields, newOrder, orderNumber } from '../order/record'
+import type { Order, Payment, Refund } from '../order/tables'
+import { shops } from '../shop/seed/shops'
 
 const shop = shops.find(({ ID }) => ID === 301)!
 const month = 30.4

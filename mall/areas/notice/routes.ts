@@ -11,12 +11,12 @@ import {
   shopPage,
 } from '../../../src/features/notice/records'
 import { isWebAddress } from '../../../src/runtime/address'
+import type { AreaRoutes } from '../../area'
 import { allFields, flag, inputOf, number, text } from '../../input'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
 import type { Speaker } from '../../speaker'
 import { list } from '../../store'
-import type { AreaRoutes } from '../../area'
 import { isNoticeFor, reader } from '../chat/readers'
 
 const newestFirst = (a: Notice, b: Notice) => b.create_time - a.create_time || b.ID - a.ID

@@ -1,5 +1,5 @@
-import type { Seed } from '../../mall'
 import type { Notice } from '../../../src/features/notice/records'
+import type { Seed } from '../../mall'
 import { daysAgo } from '../../time'
 
 type Told = Pick<Notice, 'accept' | 'title' | 'content'> & Partial<Notice> & { days: number }

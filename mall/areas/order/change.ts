@@ -1,14 +1,14 @@
 import { hasHappened } from '../../../src/common/dates'
-import type { Order } from './tables'
 import { type Actor, isRepeated, moveFault } from '../../../src/features/order/moves'
 import { type OrderState, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
-import { unbookOrder } from '../chain/booking'
-import { firstDayAfter, pointsStart } from '../points/ledger'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
+import { unbookOrder } from '../chain/booking'
+import { firstDayAfter, pointsStart } from '../points/ledger'
 import { isPaid } from './money'
 import { giveBack } from './place'
+import type { Order } from './tables'
 
 /** Points that would have started while the shop decided on a return start on the day after its decision. */
 const pointsResume = (time: string, { points_start, return_change_time }: Order) => ({

@@ -1,7 +1,7 @@
-import type { Order } from './tables'
 import { type OrderState, stateOf } from '../../../src/features/order/records'
 import { type Input, number, text } from '../../input'
 import { list, type ListRules } from '../../store'
+import type { Order } from './tables'
 
 /** What each tab of the order lists shows, by the code that it sends. */
 const classes: Partial<Record<string, OrderState[]>> = {

@@ -1,9 +1,9 @@
-import type { Order } from './tables'
 import { unsetTime } from '../../../src/common/dates'
 import type { PaymentRecord, RefundRecord } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Mall } from '../../mall'
 import type { Row } from '../../store'
+import type { Order } from './tables'
 
 const refundTakes = 3000
 

@@ -1,8 +1,8 @@
-import type { Order } from './tables'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { unsetTime } from '../../../src/common/dates'
 import { type OrderState, orderStatus } from '../../../src/features/order/records'
 import { type Person, testMall } from '../../asking'
+import type { Order } from './tables'
 
 const mall = testMall()
 afterAll(() => mall.close())

@@ -1,10 +1,10 @@
-import type { Order } from './tables'
 import { role } from '../../../src/common/roles'
 import { owner } from '../../../src/common/session'
 import { returnBaseNoticeFromOrder } from '../../../src/features/order/notice'
 import { noticeKinds } from '../../../src/features/order/sendNotices'
-import type { Addressee } from '../chat/tables'
 import type { Mall } from '../../mall'
+import type { Addressee } from '../chat/tables'
+import type { Order } from './tables'
 
 export const noticeTitles: Record<number, string> = {
   [noticeKinds.trade]: '交易通知',

@@ -1,10 +1,10 @@
-import type { Order } from './tables'
 import { day } from '../../../src/common/dates'
 import { byCourier, type OrderState, stateOf } from '../../../src/features/order/records'
-import { expirePoints } from '../points/bindings'
 import type { Mall } from '../../mall'
+import { expirePoints } from '../points/bindings'
 import { changeOrder } from './change'
 import { settleOrders } from './settling'
+import type { Order } from './tables'
 import { signedAfter } from './traces'
 
 /** When an order that is on its way counts as received: a day after it was signed for, or after seven days. */

@@ -1,13 +1,13 @@
-import type { Order, Payment } from './tables'
 import { randomBytes } from 'node:crypto'
 import { unsetTime } from '../../../src/common/dates'
 import { isPayable } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
-import { bookOrder } from '../chain/booking'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
+import { bookOrder } from '../chain/booking'
 import { changeOrder } from './change'
 import { tellPaid } from './notices'
+import type { Order, Payment } from './tables'
 
 /** Money goes to one shop at a time, and it is exactly what the orders cost. */
 export function preparePayment({ store }: Mall, orders: Order[], total: number) {

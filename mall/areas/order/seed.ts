@@ -1,16 +1,16 @@
-import type { Seed } from '../../mall'
-import type { Order, Payment, Refund } from './tables'
 import { unsetTime } from '../../../src/common/dates'
 import { byCourier, type OrderState, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
+import type { Seed } from '../../mall'
+import { daysAgo } from '../../time'
+import { addresses, assistants, buyers, supplier } from '../account/seed/people'
+import { goods, visitingGoods } from '../goods/seed/goods'
+import { skus } from '../goods/seed/skus'
 import { earned, pointsStart } from '../points/ledger'
 import { pointsRules } from '../points/seed/points'
-import { goodsFields, newOrder, orderNumber } from './record'
-import { goods, visitingGoods } from '../goods/seed/goods'
-import { addresses, assistants, buyers, supplier } from '../account/seed/people'
 import { shops } from '../shop/seed/shops'
-import { skus } from '../goods/seed/skus'
-import { daysAgo } from '../../time'
+import { goodsFields, newOrder, orderNumber } from './record'
+import type { Order, Payment, Refund } from './tables'
 
 const shop = shops.find(({ ID }) => ID === 301)!
 const [customer] = buyers

@@ -1,10 +1,10 @@
-import type { Order } from './tables'
 import { role } from '../../../src/common/roles'
 import { buyer, staff } from '../../../src/common/session'
 import type { Side } from '../../../src/features/order/records'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
 import { sideOf, type Speaker } from '../../speaker'
+import type { Order } from './tables'
 
 /** From which side somebody sees an order; nothing for a stranger. Who only serves sees what they are sent to. */
 export function seenFrom(speaker: Speaker, order: Order): Side | undefined {

@@ -1,6 +1,6 @@
-import type { Order } from './tables'
 import { hour } from '../../../src/common/dates'
 import { byCourier } from '../../../src/features/order/records'
+import type { Order } from './tables'
 
 /** A parcel's way, in hours after it was shipped. */
 const steps = [

@@ -1,7 +1,7 @@
-import { type PointsSetup, setupStatus } from '../../../src/features/points/records'
 import { isOnOffer } from '../../../src/features/goods/records'
-import type { MallGoods } from '../goods/tables'
+import { type PointsSetup, setupStatus } from '../../../src/features/points/records'
 import type { Mall } from '../../mall'
+import type { MallGoods } from '../goods/tables'
 
 /** Goods that give points or take them. */
 export const isPointsGoods = (goods: MallGoods) =>

@@ -1,8 +1,8 @@
 import { beijing, day, nextMidnight, unsetTime } from '../../../src/common/dates'
-import type { Order } from '../order/tables'
 import { type OrderState, stateOf } from '../../../src/features/order/records'
 import type { PointsRule } from '../../../src/features/points/records'
 import type { Mall, Store } from '../../mall'
+import type { Order } from '../order/tables'
 import type { Entry } from './tables'
 
 const sum = (entries: Entry[]) => entries.reduce((total, { points }) => total + points, 0)

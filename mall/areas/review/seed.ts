@@ -1,13 +1,13 @@
-import type { Seed } from '../../mall'
 import type { UserRecord } from '../../../src/common/session'
 import { pictures } from '../../../src/common/text'
 import type { CommentRecord } from '../../../src/features/goods/reviews/records'
 import { orderStatus } from '../../../src/features/order/records'
-import { goods } from '../goods/seed/goods'
-import { orders } from '../order/seed'
-import { buyers } from '../account/seed/people'
-import { skus } from '../goods/seed/skus'
+import type { Seed } from '../../mall'
 import { daysAgo } from '../../time'
+import { buyers } from '../account/seed/people'
+import { goods } from '../goods/seed/goods'
+import { skus } from '../goods/seed/skus'
+import { orders } from '../order/seed'
 
 /** Buyers who are known by their reviews alone. */
 export const reviewers: UserRecord[] = [

@@ -1,13 +1,13 @@
-import { drawn } from '../../pictures'
-import { frontPicture } from './pictures'
-import { listGoods } from '../goods/lists'
-import { isOnOffer } from '../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
+import { isOnOffer } from '../../../src/features/goods/records'
+import type { AreaRoutes } from '../../area'
 import { flag, type Input, inputOf, number, originOf, text } from '../../input'
 import type { Mall } from '../../mall'
+import { drawn } from '../../pictures'
 import { list } from '../../store'
-import type { AreaRoutes } from '../../area'
 import { spreadGoods } from '../chain/goods'
+import { listGoods } from '../goods/lists'
+import { frontPicture } from './pictures'
 
 const idsOf = (input: Input) => text(input.ids).split(',').map(Number)
 

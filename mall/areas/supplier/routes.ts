@@ -1,16 +1,16 @@
-import type { Order } from '../order/tables'
-import { isOnOffer } from '../../../src/features/goods/records'
-import { accepted, asked, refused } from './states'
-import type { SupplyApplication } from './tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer, owner, type ShopRecord } from '../../../src/common/session'
+import { isOnOffer } from '../../../src/features/goods/records'
+import type { AreaRoutes, Desk } from '../../area'
 import { type Input, inputOf, number, text } from '../../input'
 import type { Mall } from '../../mall'
-import { countOrders } from '../order/lists'
 import { Refusal } from '../../replies'
 import { sideOf } from '../../speaker'
 import { list } from '../../store'
-import type { AreaRoutes, Desk } from '../../area'
+import { countOrders } from '../order/lists'
+import type { Order } from '../order/tables'
+import { accepted, asked, refused } from './states'
+import type { SupplyApplication } from './tables'
 
 /** Buyers who want to supply a shop, and what its owner says to that. */
 function applications(app: FastifyInstance, { store, speaker }: Mall) {

@@ -1,7 +1,7 @@
 import type { Seed } from '../../mall'
-import { accepted, asked, refused } from './states'
-import { supplier } from '../account/seed/people'
 import { daysAgo } from '../../time'
+import { supplier } from '../account/seed/people'
+import { accepted, asked, refused } from './states'
 import type { SupplyApplication } from './tables'
 
 export const applications: SupplyApplication[] = [

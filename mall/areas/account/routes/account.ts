@@ -1,23 +1,23 @@
-import { smsCodesOf } from '../smsCodes'
-import { weChatOf } from '../weChat'
-import { approved, refused, unfinished } from '../../shop/states'
 import type { FastifyInstance } from 'fastify'
 import { buyer, owner, type ShopRecord, staff, type UserRecord } from '../../../../src/common/session'
+import { phoneHide } from '../../../../src/common/text'
 import {
   emailFault,
   newAccountFault,
   nicknameFault,
   shopNameFault,
 } from '../../../../src/features/account/checks'
-import { phoneHide } from '../../../../src/common/text'
 import { settings } from '../../../../src/store/settings'
-import { enter } from '../entry'
-import { leads } from '../../chain/readers'
 import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import type { SignInType } from '../../../people'
 import { Refusal } from '../../../replies'
 import type { Session } from '../../../session'
+import { leads } from '../../chain/readers'
+import { approved, refused, unfinished } from '../../shop/states'
+import { enter } from '../entry'
+import { smsCodesOf } from '../smsCodes'
+import { weChatOf } from '../weChat'
 
 function valid(value: string, faultOf: (value: string) => string | undefined) {
   const fault = faultOf(value)

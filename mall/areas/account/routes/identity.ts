@@ -1,9 +1,9 @@
 import type { FastifyInstance } from 'fastify'
 import { randomBytes } from 'node:crypto'
-import { cardNumberFault, identityRequest, type IdentityService } from '../identityCard'
 import { inputOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
+import { cardNumberFault, identityRequest, type IdentityService } from '../identityCard'
 
 const isPicture = /\.(png|jpe?g|gif|webp|bmp|heic)$/i
 

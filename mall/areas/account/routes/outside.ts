@@ -1,11 +1,11 @@
-import { weChatOf } from '../weChat'
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
-import { enter } from '../entry'
 import { escaped, sendPage } from '../../../html'
 import { inputOf, originOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { apiReply } from '../../../replies'
+import { enter } from '../entry'
+import { weChatOf } from '../weChat'
 
 /** Who knows a phone outside the mall: WeChat and the carrier. */
 export function outsideAccounts(app: FastifyInstance, mall: Mall) {

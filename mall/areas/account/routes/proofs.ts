@@ -1,10 +1,10 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer } from '../../../../src/common/session'
 import { proofKinds } from '../../../../src/features/account/proofs'
+import type { Desk } from '../../../area'
 import { inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
-import type { Desk } from '../../../area'
 
 /** What users hand in for the operator to decide on. */
 export function proofs(app: FastifyInstance, { store, sessions, files }: Mall) {

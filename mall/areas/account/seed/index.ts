@@ -1,5 +1,5 @@
 import type { Seed } from '../../../mall'
-import { addresses, assistants, buyers, owners } from './people'
 import { bankCards, cloudAddresses } from './papers'
+import { addresses, assistants, buyers, owners } from './people'
 
 export const accountSeed: Seed = { buyers, owners, assistants, addresses, bankCards, cloudAddresses }

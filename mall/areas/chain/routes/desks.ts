@@ -1,7 +1,7 @@
-import { chainStatus } from '../../../../src/features/chain/records'
 import { yuan } from '../../../../src/common/money'
-import type { Mall } from '../../../mall'
+import { chainStatus } from '../../../../src/features/chain/records'
 import type { Desk } from '../../../area'
+import type { Mall } from '../../../mall'
 
 /** What shops have asked the operator for. */
 export function chainDesks({ store }: Mall): Record<string, Desk> {

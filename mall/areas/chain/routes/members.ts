@@ -1,5 +1,3 @@
-import type { Order } from '../../order/tables'
-import type { ChainNode } from '../tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { unsetTime } from '../../../../src/common/dates'
 import { buyer } from '../../../../src/common/session'
@@ -16,9 +14,11 @@ import { flag, type Input, inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
+import type { Order } from '../../order/tables'
 import { offerOf } from '../goods'
 import { identityOf } from '../identities'
 import { isChainShop, readNode } from '../readers'
+import type { ChainNode } from '../tables'
 import { cashbackLeft, type Figures, figuresOf, nodesOf } from '../tree'
 
 const pictured = ({ sku_thumb = '', GoodsBannerImgs = '' }: Order) => ({ sku_thumb, GoodsBannerImgs })

@@ -1,4 +1,3 @@
-import { goodsRules } from '../../goods/lists'
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
 import { chainStatus, type ShopChain } from '../../../../src/features/chain/records'
@@ -6,6 +5,7 @@ import { flag, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
+import { goodsRules } from '../../goods/lists'
 import { activeBinding, bindingOf, chainGoodsRows, isOpen, reviewOf } from '../goods'
 import { cashbackLeft, figuresOf, nodesOf, shownPlace } from '../tree'
 

@@ -6,9 +6,9 @@ import { inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
+import { latestNotices, reader } from '../readers'
 import { chatRooms } from '../rooms'
 import type { Conversation, Room } from '../tables'
-import { latestNotices, reader } from '../readers'
 
 const latestFirst = (a: { timestamp: number }, b: { timestamp: number }) => b.timestamp - a.timestamp
 

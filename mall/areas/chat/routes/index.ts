@@ -1,9 +1,9 @@
 import type { AreaRoutes } from '../../../area'
+import { chats } from './chats'
+import { consults } from './consults'
 import { chatLine } from './line'
 import { media } from './media'
 import { profiles } from './profiles'
-import { chats } from './chats'
-import { consults } from './consults'
 import { unread } from './unread'
 
 export const chatRoutes: AreaRoutes = {

@@ -1,14 +1,14 @@
-import { type Line, linesOf } from '../lines'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { buyer, staff } from '../../../../src/common/session'
 import { asRecord, readJson } from '../../../../src/common/text'
 import { customerService } from '../../../../src/features/chat/roomId'
-import { chatRooms } from '../rooms'
-import type { Message, Room } from '../tables'
 import { type Input, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import type { Session } from '../../../session'
 import type { Speaker } from '../../../speaker'
+import { type Line, linesOf } from '../lines'
+import { chatRooms } from '../rooms'
+import type { Message, Room } from '../tables'
 
 interface Place {
   room: string

@@ -1,8 +1,8 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
-import { reader } from '../readers'
 import { inputOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
+import { reader } from '../readers'
 
 /** Messaging service: what it knows of users and shops. */
 export function profiles(app: FastifyInstance, mall: Mall) {

@@ -1,8 +1,8 @@
-import { latestNotices, reader } from '../readers'
 import type { FastifyInstance } from 'fastify'
 import { inputOf } from '../../../input'
 import type { Mall } from '../../../mall'
 import { list } from '../../../store'
+import { latestNotices, reader } from '../readers'
 import { chatRooms } from '../rooms'
 import type { Room } from '../tables'
 

@@ -1,13 +1,13 @@
-import type { Seed } from '../../../mall'
 import { role } from '../../../../src/common/roles'
 import { buyer, owner, staff } from '../../../../src/common/session'
 import { customerService } from '../../../../src/features/chat/roomId'
 import { returnBaseNoticeFromOrder } from '../../../../src/features/order/notice'
 import { orderStatus } from '../../../../src/features/order/records'
-import { orders } from '../../order/seed'
+import type { Seed } from '../../../mall'
 import { daysAgo } from '../../../time'
-import { longStory, type Said, type Who } from './story'
+import { orders } from '../../order/seed'
 import type { Addressee, Conversation, Message, ServiceNotice } from '../tables'
+import { longStory, type Said, type Who } from './story'
 
 const seconds = (days: number) => Math.floor(Date.parse(daysAgo(days)) / 1000)
 

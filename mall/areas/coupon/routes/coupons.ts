@@ -1,14 +1,14 @@
-import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../../src/common/roles'
 import { buyer, owner } from '../../../../src/common/session'
 import { type CouponTerms, published, refused } from '../../../../src/features/coupon/records'
 import { couponFaults, isExpired } from '../../../../src/features/coupon/rules'
+import { isOnOffer } from '../../../../src/features/goods/records'
+import type { Desk } from '../../../area'
 import { allFields, type Input, inputOf, number, type Shape, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
-import type { Desk } from '../../../area'
 import { claimable, couponsOf, heldCoupon, isOpen, rowOf } from '../coupons'
 
 /** What buyers have of coupons. */

@@ -1,6 +1,6 @@
+import type { AreaRoutes } from '../../../area'
 import { drawn } from '../../../pictures'
 import { greetingPicture } from '../pictures'
-import type { AreaRoutes } from '../../../area'
 import { couponDesks, greetings, holdings, invitations, issues, shops } from './coupons'
 import { redPackets } from './redPackets'
 

@@ -1,10 +1,10 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
-import { claimCoupon, heldCoupon, rowOf } from '../coupons'
 import { type Input, inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
+import { claimCoupon, heldCoupon, rowOf } from '../coupons'
 import type { RedQuota } from '../tables'
 
 const is =

@@ -1,4 +1,3 @@
-import { isOnOffer } from '../../../../src/features/goods/records'
 import {
   byInvitation,
   type CouponApplication,
@@ -9,8 +8,9 @@ import {
   refused,
 } from '../../../../src/features/coupon/records'
 import { shortYuan } from '../../../../src/features/coupon/rules'
-import { goods } from '../../goods/seed/goods'
+import { isOnOffer } from '../../../../src/features/goods/records'
 import { daysAgo } from '../../../time'
+import { goods } from '../../goods/seed/goods'
 
 const sellable = (shop: number) =>
   goods.filter(item => item.ShopID === shop && isOnOffer(item) && !item.is_serve)

@@ -1,5 +1,5 @@
-import { flagship } from './coupons'
 import { skus } from '../../goods/seed/skus'
+import { flagship } from './coupons'
 
 /** Goods with a red packet for new buyers. */
 const inRedPacket = [301, 308].map(flagship)

@@ -1,12 +1,11 @@
-import type { MallCategory } from '../tables'
-import { goodsRules, listGoods, services } from '../lists'
-import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
-import type { SkuRecord } from '../../../../src/features/goods/records'
-import { withNote } from '../notes'
+import { isOnOffer, type SkuRecord } from '../../../../src/features/goods/records'
 import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { list, type ListRules } from '../../../store'
+import { goodsRules, listGoods, services } from '../lists'
+import { withNote } from '../notes'
+import type { MallCategory } from '../tables'
 
 const categoryRules: ListRules<MallCategory> = {
   filters: { parentId: (category, id) => category.parentId === number(id) },

@@ -1,9 +1,9 @@
-import { goodsRules } from '../lists'
-import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
+import { isOnOffer } from '../../../../src/features/goods/records'
 import { type Input, inputOf } from '../../../input'
 import type { Mall } from '../../../mall'
 import { list } from '../../../store'
+import { goodsRules } from '../lists'
 
 /** Market service: what helps a search of goods along. */
 export function search(app: FastifyInstance, { store }: Mall) {

@@ -1,13 +1,13 @@
-import { services } from '../lists'
 import type { GoodsRecord } from '../../../../src/features/goods/records'
+import { daysAgo } from '../../../time'
+import { supplier } from '../../account/seed/people'
+import { shops } from '../../shop/seed/shops'
+import { cities } from '../cities'
+import { services } from '../lists'
+import type { MallCategory, MallGoods } from '../tables'
 import { brandOf } from './brands'
 import { catalogue } from './catalogue'
 import { coloursOf, shadeIn } from './colours'
-import { cities } from '../cities'
-import { supplier } from '../../account/seed/people'
-import { shops } from '../../shop/seed/shops'
-import { daysAgo } from '../../../time'
-import type { MallCategory, MallGoods } from '../tables'
 
 interface Product {
   name: string

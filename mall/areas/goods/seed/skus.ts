@@ -1,5 +1,5 @@
-import type { MallGoods } from '../tables'
 import type { SkuRecord } from '../../../../src/features/goods/records'
+import type { MallGoods } from '../tables'
 import { coloursOf, shadeIn } from './colours'
 import { goods } from './goods'
 

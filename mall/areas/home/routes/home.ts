@@ -1,10 +1,10 @@
-import { goodsRules } from '../../goods/lists'
-import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
+import { isOnOffer } from '../../../../src/features/goods/records'
 import { inputOf, number, originOf } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
+import { goodsRules } from '../../goods/lists'
 
 /** What the operator sets up around the goods: banners, activities, links, composed pages. */
 export function home(app: FastifyInstance, { store }: Mall) {

@@ -1,5 +1,5 @@
-import { isOnOffer } from '../../../../src/features/goods/records'
 import type { FastifyInstance } from 'fastify'
+import { isOnOffer } from '../../../../src/features/goods/records'
 import { inputOf, originOf } from '../../../input'
 import type { Mall } from '../../../mall'
 import { list } from '../../../store'

@@ -1,7 +1,7 @@
-import { cities } from '../../goods/cities'
-import { sendPage } from '../../../html'
 import type { FastifyInstance } from 'fastify'
+import { sendPage } from '../../../html'
 import { inputOf, number } from '../../../input'
+import { cities } from '../../goods/cities'
 
 /** What a phone finds outside the mall: the install package, and the services that know where it is. */
 export function outsideServices(app: FastifyInstance) {

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from 'fastify'
-import { chainGoodsRows } from '../../chain/goods'
-import { isPointsGoods } from '../../points/bindings'
 import { inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
 import { list } from '../../../store'
+import { chainGoodsRows } from '../../chain/goods'
+import { isPointsGoods } from '../../points/bindings'
 
 /** Market service: chain goods and points goods. */
 export function picks(app: FastifyInstance, { store }: Mall) {

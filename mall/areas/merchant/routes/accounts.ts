@@ -1,4 +1,3 @@
-import { dateIn, type Flow, flowsOf, sumOf } from '../flows'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { hour } from '../../../../src/common/dates'
 import { yuan } from '../../../../src/common/money'
@@ -6,9 +5,10 @@ import { owner } from '../../../../src/common/session'
 import { orderAmounts } from '../../../../src/features/order/summary'
 import { inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
-import { countOrders } from '../../order/lists'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
+import { countOrders } from '../../order/lists'
+import { dateIn, type Flow, flowsOf, sumOf } from '../flows'
 
 function totals(flows: Flow[]) {
   const count = (status: 1 | 2) => flows.filter(({ order_status }) => order_status === status).length

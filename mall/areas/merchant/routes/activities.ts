@@ -1,4 +1,3 @@
-import type { Activity } from '../tables'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../../src/common/roles'
 import { buyer } from '../../../../src/common/session'
@@ -7,6 +6,7 @@ import { allFields, flag, type Input, inputOf, number, text } from '../../../inp
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import type { Row } from '../../../store'
+import type { Activity } from '../tables'
 
 const shape = {
   name: text,

@@ -1,14 +1,14 @@
-import { writeNote } from '../../goods/notes'
-import type { MallGoods } from '../../goods/tables'
-import { services } from '../../goods/lists'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { role } from '../../../../src/common/roles'
 import { buyer } from '../../../../src/common/session'
 import { approved } from '../../../../src/features/goods/records'
+import type { Desk } from '../../../area'
 import { allFields, fields, flag, type Input, inputOf, number, type Shape, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
-import type { Desk } from '../../../area'
+import { services } from '../../goods/lists'
+import { writeNote } from '../../goods/notes'
+import type { MallGoods } from '../../goods/tables'
 
 type Described = Pick<
   MallGoods,

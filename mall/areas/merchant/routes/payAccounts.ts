@@ -3,11 +3,11 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { randomBytes } from 'node:crypto'
 import { owner } from '../../../../src/common/session'
 import { bindingStatus, type Progress } from '../../../../src/features/merchant/payment/stages'
+import type { Desk } from '../../../area'
 import { escaped, sendPage } from '../../../html'
 import { type Input, inputOf, number, originOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
-import type { Desk } from '../../../area'
 
 const { unsignable, passed, submitted, toSign } = bindingStatus
 

@@ -1,13 +1,13 @@
-import { smsCodesOf } from '../../account/smsCodes'
-import { approved, refused, underReview, unfinished } from '../../shop/states'
 import type { FastifyInstance } from 'fastify'
 import { owner } from '../../../../src/common/session'
 import { applicationFields } from '../../../../src/features/merchant/application/fields'
 import { storeGroups } from '../../../../src/features/merchant/application/storeTypes'
+import type { Desk } from '../../../area'
 import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { expired, Refusal } from '../../../replies'
-import type { Desk } from '../../../area'
+import { smsCodesOf } from '../../account/smsCodes'
+import { approved, refused, underReview, unfinished } from '../../shop/states'
 
 const types = storeGroups.flatMap(group => group.types)
 

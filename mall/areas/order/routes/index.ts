@@ -1,8 +1,8 @@
 import type { AreaRoutes } from '../../../area'
+import { passTime } from '../passTime'
 import { orderNotices } from './notices'
 import { orders } from './orders'
 import { paymentPage } from './paymentPage'
-import { passTime } from '../passTime'
 import { payments } from './payments'
 
 export const orderRoutes: AreaRoutes = {

@@ -3,12 +3,12 @@ import { role } from '../../../../src/common/roles'
 import { buyer, staff } from '../../../../src/common/session'
 import { asNumber, fields, readJson } from '../../../../src/common/text'
 import { noticeKinds } from '../../../../src/features/order/sendNotices'
-import type { Addressee } from '../../chat/tables'
 import { inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
+import { Refusal } from '../../../replies'
+import type { Addressee } from '../../chat/tables'
 import { keepNotice, noticeTitles, shopOf } from '../notices'
 import { ownOrder } from '../sides'
-import { Refusal } from '../../../replies'
 
 /** Messaging service: what happens to an order reaches its other side, whoever the request names. */
 export function orderNotices(app: FastifyInstance, mall: Mall) {

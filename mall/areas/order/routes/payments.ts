@@ -4,14 +4,14 @@ import { isPayable, stateOf } from '../../../../src/features/order/records'
 import { orderAmounts } from '../../../../src/features/order/summary'
 import { type Input, inputOf, number, originOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
+import { Refusal } from '../../../replies'
+import type { Speaker } from '../../../speaker'
+import { list } from '../../../store'
 import { changeOrder } from '../change'
 import { paymentRecord, refundRecord, startRefund } from '../money'
 import { passTime } from '../passTime'
 import { markPaid, preparePayment } from '../payments'
 import { changedOrder, ownOrder } from '../sides'
-import { Refusal } from '../../../replies'
-import type { Speaker } from '../../../speaker'
-import { list } from '../../../store'
 
 /** What the mall asks the payment provider, and what it hears from there. */
 async function paymentRoutes(app: FastifyInstance, mall: Mall) {

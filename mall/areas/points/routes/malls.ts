@@ -1,11 +1,11 @@
-import { goodsRules } from '../../goods/lists'
-import { isOnOffer } from '../../../../src/features/goods/records'
-import type { MallCategory, MallGoods } from '../../goods/tables'
 import type { FastifyInstance } from 'fastify'
+import { isOnOffer } from '../../../../src/features/goods/records'
 import { type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { list, type ListRules } from '../../../store'
 import { spreadGoods } from '../../chain/goods'
+import { goodsRules } from '../../goods/lists'
+import type { MallCategory, MallGoods } from '../../goods/tables'
 import { isPointsGoods } from '../bindings'
 
 const familyOf = ({ name }: Pick<MallGoods, 'name'>) => name.split(' ')[0]

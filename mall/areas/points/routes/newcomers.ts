@@ -1,11 +1,11 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
 import { settings } from '../../../../src/store/settings'
-import { earned } from '../ledger'
 import { inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
-import { newOrder } from '../../order/record'
 import { Refusal } from '../../../replies'
+import { newOrder } from '../../order/record'
+import { earned } from '../ledger'
 
 /** Market service: the gift for new buyers. */
 export function newcomers(app: FastifyInstance, { store, sessions, people, now }: Mall) {

@@ -3,11 +3,11 @@ import { unsetTime } from '../../../../src/common/dates'
 import { role } from '../../../../src/common/roles'
 import { owner } from '../../../../src/common/session'
 import { type PointsRule, type PointsSetup, setupStatus } from '../../../../src/features/points/records'
+import type { Desk } from '../../../area'
 import { allFields, fields, flag, inputOf, number, type Shape, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
-import type { Desk } from '../../../area'
 import { isPointsGoods, issuedTotal, setIssue, setupOf, showPromise } from '../bindings'
 
 const written: Shape<

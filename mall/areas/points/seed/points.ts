@@ -1,11 +1,11 @@
-import type { MallGoods } from '../../goods/tables'
-import type { Entry } from '../tables'
 import { type PointsRule, type PointsSetup, type SetupReview } from '../../../../src/features/points/records'
 import { settings } from '../../../../src/store/settings'
-import { goods } from '../../goods/seed/goods'
-import { shops } from '../../shop/seed/shops'
-import { skus } from '../../goods/seed/skus'
 import { daysAgo } from '../../../time'
+import { goods } from '../../goods/seed/goods'
+import { skus } from '../../goods/seed/skus'
+import type { MallGoods } from '../../goods/tables'
+import { shops } from '../../shop/seed/shops'
+import type { Entry } from '../tables'
 
 const byId = new Map<number, MallGoods>(goods.map(item => [item.ID, item]))
 

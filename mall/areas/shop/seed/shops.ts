@@ -1,6 +1,6 @@
-import { approved, refused, underReview } from '../states'
 import type { ShopRecord } from '../../../../src/common/session'
 import { daysAgo } from '../../../time'
+import { approved, refused, underReview } from '../states'
 
 const shop = (ID: number, name: string, more: Partial<ShopRecord> = {}): ShopRecord => ({
   ID,

@@ -1,5 +1,5 @@
-import { shops } from '../../shop/seed/shops'
 import { ownCategories } from '../../goods/seed/ownCategories'
+import { shops } from '../../shop/seed/shops'
 import { looks, scenePicture } from '../looks'
 import { ids } from './offers'
 
