@@ -173,13 +173,14 @@ test('goods are handed over for the code that only their buyer knows', async ({ 
 test('nothing of an order is shown to somebody else', async ({ page, mall, signIn }) => {
   const order = inState(mall, 'unpaid')
   // Buyer 5 and owner 5 are two people.
-  for (const [who, sides, text] of [
-    ['buyer01', { userID: 6, ShopID: 301 }, '订单不属于该用户'],
-    ['owner01', { userID: 5, ShopID: 302 }, '订单不属于该店铺'],
+  for (const [who, sides, address, text] of [
+    ['buyer01', { userID: 6, ShopID: 301 }, details, '订单不属于该用户'],
+    ['buyer01', { userID: 6, ShopID: 301 }, '/#/pages/pay/payment/payment', '订单不属于该用户'],
+    ['owner01', { userID: 5, ShopID: 302 }, details, '订单不属于该店铺'],
   ] as const) {
     mall.store.orders.update(order.ID, sides)
     await signIn(who)
-    await page.goto(`${details}?orderid=${order.ID}`)
+    await page.goto(`${address}?orderid=${order.ID}`)
     await page.reload()
     await expect(page.getByText(text)).toBeVisible()
     await expect(page.getByText(order.GoodsName)).toHaveCount(0)

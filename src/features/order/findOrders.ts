@@ -10,7 +10,7 @@ export async function findOrders(ids: number[]): Promise<Reply<OrderRecord[]>> {
   const orders: OrderRecord[] = []
   for (const reply of await Promise.all(ids.map(id => getOrder(id)))) {
     if (!reply.ok) return reply
-    if (!reply.data) return { ok: false, why: 'refused', msg: '' }
+    if (!reply.data) return { ok: false, why: 'refused', msg: '订单不属于该用户' }
     orders.push(reply.data)
   }
   return { ok: true, data: orders }
