@@ -1,11 +1,9 @@
 import { type CouponRecord, expanding, published } from '../../../src/features/coupon/records'
 import { friendsMissing, isExpired, worthOf } from '../../../src/features/coupon/rules'
 import { isOnOffer } from '../../../src/features/goods/records'
-import type { Mall } from '../../mall'
+import type { Mall, Store } from '../../mall'
 import { Refusal } from '../../replies'
 import type { CouponHolding } from './tables'
-
-type Store = Mall['store']
 
 /** Whether anybody can see a coupon, and use it while there are some left. */
 export const isOpen = (coupon: CouponRecord, now: number) =>

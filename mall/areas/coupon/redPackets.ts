@@ -1,6 +1,4 @@
-import type { Mall } from '../../mall'
-
-type Store = Mall['store']
+import type { Store } from '../../mall'
 
 /** The quota of a specification, and the red packet that this buyer has for its goods. */
 export function redFor(
