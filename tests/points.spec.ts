@@ -5,7 +5,7 @@ import { decidePayment, preparePayment } from '../mall/areas/order/payments'
 import { collectingOf, collectToday } from '../mall/areas/points/ledger'
 import { day, nextMidnight } from '../src/common/dates'
 import { expect, test } from './mall'
-import { loseAnswer, refuse } from './network'
+import { loseAnswer, loseRequest, refuse } from './network'
 import { button, openOnTop } from './phone'
 
 const shop = 301
@@ -226,7 +226,10 @@ test('who stops watching is back at their points, once, and has signed nothing',
   await signIn('buyer01')
   await page.goto('/#/pages/tabBar/user/user')
   await openOnTop(page, '/pages/user/integration/mainbody/integration')
+  await loseRequest(page, '/order/findOrder')
   await button(page, '积分签到').click()
+  await expect(page.getByText('视频加载失败')).toBeVisible()
+  await button(page, '重试').click()
   await button(page, '关闭').click()
   await button(page, '确定').click()
   await expect(page).toHaveURL(/mainbody\/integration/)

@@ -177,7 +177,7 @@ export function usePurchase(offer: Offer) {
       toast('没有商品的店铺id')
       return false
     }
-    const texts = { refused: '获取商家的商户号失败', again: true }
+    const texts = { refused: '获取商家的商户号失败' }
     return (await findMerchant(offer.shopId.value!, texts)) !== undefined
   }
 

@@ -21,8 +21,7 @@ declare module '@/common/session' {
 }
 
 /** Who is paid, and from where. */
-export const findParties = (shop: number) =>
-  Promise.all([findMerchant(shop, { again: true, hideToast: true }), getIP()])
+export const findParties = (shop: number) => Promise.all([findMerchant(shop), getIP()])
 
 /** Prepares a payment; answers the address where the payer decides, or why there is none. */
 export async function preparePayment(

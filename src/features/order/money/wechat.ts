@@ -55,6 +55,7 @@ async function payer(order: OrderRecord) {
     return path ? { ...merchant.data, notify_url: settings.baseUrl + path } : undefined
   }
   const sub_mchid = await findMerchant(order.ShopID)
+  if (sub_mchid === undefined) return void toast('获取商家的商户号失败')
   if (!sub_mchid) return void toast('没有商家的商户号，无法交易')
   return { ...merchant.data, sub_mchid, notify_url: `${settings.baseUrl}/refund_notify/callbackForWeChat` }
 }

@@ -1,5 +1,5 @@
 import { askPoints } from '@/common/market'
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 import type { Advert } from '../records'
@@ -9,24 +9,31 @@ export interface Watch extends Advert {
   watch_time: number
 }
 
+const none = { ok: true, data: undefined } as const
+
 /** The mall's gift to new buyers has a video of its own. */
-export async function findGiftVideo(): Promise<Watch | undefined> {
+export async function findGiftVideo(): Promise<Reply<Watch | undefined>> {
   const activity = await askPoints<{ renuis?: { video_url?: string } }>(
     'findNewUserIntegralSign',
     { is_on: true },
     'GET',
     { refused: '查找新人签到积分配置失败', failed: '查找新人签到积分配置出错' },
   )
-  if (!activity.ok) return
+  if (!activity.ok) return activity
   const { video_url } = activity.data.renuis ?? {}
-  if (!video_url) return void toast('没有配置观看视频')
+  if (!video_url) {
+    toast('没有配置观看视频')
+    return none
+  }
   const terms = await askPoints<{ reintegral?: Omit<Watch, 'video_url'> }>(
     'findNewUserIntegralSku',
     {},
     'GET',
     { refused: '查找新人签到积分额外配置失败', failed: '查找新人签到积分额外配置出错' },
   )
-  if (terms.ok && terms.data.reintegral) return { ...terms.data.reintegral, video_url }
+  if (!terms.ok) return terms
+  const { reintegral } = terms.data
+  return reintegral ? { ok: true, data: { ...reintegral, video_url } } : none
 }
 
 function findAdvert(shop_id: number, name: string, ending = '') {
@@ -39,22 +46,23 @@ function findAdvert(shop_id: number, name: string, ending = '') {
 }
 
 /** The advert of the order's shop, else that of the mall's own. */
-export async function findShopAdvert(shop: number, order: number): Promise<Watch | undefined> {
+export async function findShopAdvert(shop: number, order: number): Promise<Reply<Watch | undefined>> {
   const found = await apiaxios<{ reorder?: { watch_time?: number } }>({
     url: '/order/findOrder',
     data: { ID: order },
     refused: '查找订单失败',
     failed: '查找订单出错',
   })
-  if (!found.ok) return
+  if (!found.ok) return found
   const { watch_time = 0 } = found.data.reorder ?? {}
 
   const isOwn = shop === settings.fallbackShop
   const own = await findAdvert(shop, '店铺', isOwn ? '' : '，准备查找推荐店铺广告')
-  let advert = own.ok ? own.data.list?.[0] : undefined
-  if (!advert && !isOwn) {
-    const other = await findAdvert(settings.fallbackShop, '推荐店铺')
-    advert = other.ok ? other.data.list?.[0] : undefined
-  }
-  return advert && { ...advert, watch_time }
+  const isFound = own.ok && own.data.list?.length
+  const last = isOwn || isFound ? own : await findAdvert(settings.fallbackShop, '推荐店铺')
+  const advert = last.ok ? last.data.list?.[0] : undefined
+  if (advert) return { ok: true, data: { ...advert, watch_time } }
+  // The shop may have one, when its answer was lost.
+  if (!own.ok) return own
+  return last.ok ? none : last
 }

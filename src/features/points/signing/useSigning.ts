@@ -19,7 +19,7 @@ export function useSigning() {
   const isGift = isNewUserSignAct === '1'
   const { every } = useTimers()
 
-  const state = ref<'finding' | 'none' | 'watching' | 'signing' | 'signed' | 'failed'>('finding')
+  const state = ref<'finding' | 'none' | 'lost' | 'watching' | 'signing' | 'signed' | 'failed'>('finding')
   const watch = shallowRef<Watch>()
   const secondsLeft = ref(0)
   /** One sign for each day of these points, or one of the special answers of days.ts. */
@@ -36,11 +36,11 @@ export function useSigning() {
   async function find() {
     state.value = 'finding'
     const found = await (isGift ? findGiftVideo() : findShopAdvert(Number(shopID), Number(orderID)))
-    if (!found || !isWebAddress(found.video_url)) {
-      state.value = 'none'
+    if (!found.ok || !found.data || !isWebAddress(found.data.video_url)) {
+      state.value = found.ok || found.why === 'refused' ? 'none' : 'lost'
       return
     }
-    watch.value = found
+    watch.value = found.data
     replay()
   }
 
