@@ -8,13 +8,15 @@ const defaultAvatars = {
   [staff]: settings.defaultStaffAvatarUrl,
 }
 
+type Shown = Pick<User, 'userType' | 'userInfo' | 'shopInfo'>
+
 /** Owners show themselves as their shop. */
-export function avatarOf(user?: User) {
+export function avatarOf(user?: Shown) {
   const avatar = user?.userType === owner ? user.shopInfo?.avatar : user?.userInfo.avatar
   return avatar || defaultAvatars[user?.userType ?? guest]
 }
 
-export const nameOf = ({ userType, userInfo, shopInfo }: User) =>
+export const nameOf = ({ userType, userInfo, shopInfo }: Shown) =>
   userType === owner
     ? shopInfo?.name || shopInfo?.mobile || userInfo.userName
     : userInfo.nickname || userInfo.mobile || userInfo.username
