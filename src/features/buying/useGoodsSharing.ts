@@ -5,6 +5,7 @@ import { shareLink } from '@/features/sharing/links'
 import { greetingEntry, posterEntry, weChatEntries } from '@/features/sharing/shareEntries'
 import { currentSharer } from '@/features/sharing/sharer'
 import { usePage } from '@/runtime/page'
+import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
 import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
 import type { GoodsPageHost } from './hosts'
@@ -32,6 +33,9 @@ function shareQuery({ goods, shopId, chain }: Pick<SharedGoods, 'goods' | 'shopI
   }
 }
 
+/** How long a share waits for the chain, in milliseconds: soon after, browsers forget the tap that it needs. */
+const patience = 3000
+
 /** The ways to share an item. A buyer with several keys of its chain chooses one before each. */
 export function useGoodsSharing(shared: SharedGoods, drawPoster: () => void) {
   const { path } = usePage()
@@ -56,7 +60,11 @@ export function useGoodsSharing(shared: SharedGoods, drawPoster: () => void) {
   const entries = () =>
     ways().map((way, index) => ({
       ...way,
-      choose: () => (shared.chain.keys.length > 1 ? (waiting.value = index) : way.choose()),
+      async choose() {
+        await Promise.race([shared.chain.settle(), wait(patience)])
+        if (shared.chain.keys.length > 1) waiting.value = index
+        else ways()[index].choose()
+      },
     }))
 
   function sharesure() {
