@@ -24,7 +24,7 @@ test('a buyer asks for an invoice, the shop issues it, and the buyer opens the f
   const choose = page.getByRole('button', { name: /^选择杭州青禾/ })
   await choose.click()
   await sure(page, '取消')
-  await loseAnswer(page, '/createInvoiceheaderProcess')
+  await loseAnswer(page, '/createInvoiceheaderProcess', 2)
   await choose.click()
   await sure(page)
   await expect(toast(page)).toHaveText('申请出错')
