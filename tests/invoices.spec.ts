@@ -66,7 +66,7 @@ test('a buyer asks for an invoice, the shop issues it, and the buyer opens the f
   await button(page, '上传').click()
   await expect(toast(page)).toHaveText('文件大小不能超过5MB')
   await choosePdf(5 * 1024 * 1024)
-  await loseRequest(page, '/updateInvoiceheaderProcessForStatus')
+  await loseRequest(page, '/updateInvoiceheaderProcessForStatus', 2)
   await button(page, '上传').click()
   await expect(toast(page)).toHaveText('发票更新出错')
   await button(page, '上传').click()
