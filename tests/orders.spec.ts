@@ -28,7 +28,7 @@ test('a buyer finds an order, asks for its money, is refused, and the shop ships
   await page.goto(lists.buyer)
   await page.getByRole('tab', { name: '待发货' }).click()
   await expect(rows(page).first()).toContainText('等待商家发货')
-  await button(page, '搜索订单').click()
+  await page.getByRole('button', { name: /^搜索订单/ }).click()
   await page.getByLabel('搜索内容').fill(order.order_id)
   await button(page, '搜索').click()
   await expect(rows(page)).toHaveCount(1)

@@ -283,8 +283,8 @@ for (const { mall, sub } of [
     await page.goto('/')
     await page.getByRole('button', { name: mall }).first().click()
     await page.getByRole('tab', { name: '水果生鲜' }).click()
-    // The last one belongs to the chosen tab; the others are in the grid of recommended categories.
-    await button(page, '苹果').last().click()
+    // The first one is in the grid of recommended categories.
+    await button(page, '苹果').nth(1).click()
     await expect(page.getByRole('heading', { name: sub })).toBeVisible()
     await page.getByRole('tab', { name: '阿克苏冰糖心苹果' }).click()
     await expect(page.locator('.goods-card:visible').first()).toContainText('阿克苏冰糖心苹果')
