@@ -75,7 +75,7 @@ const signs: Record<string, string> = {
   305: 'teapot',
   306: 'phone',
   307: 'fan',
-  308: 'tshirt',
+  308: 'hoodie',
   309: 'lipstick',
   310: 'bear',
   311: 'plant',
