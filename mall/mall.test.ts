@@ -158,6 +158,15 @@ test('goods come filtered, sorted and in pages that fit together', async () => {
   expect(last.list).toHaveLength(first.total % 10 || 10)
 })
 
+test('a shop finds by its name what nobody can buy yet', async () => {
+  const { goods } = mall.store
+  const { ID } = goods.all()[0]
+  goods.update(ID, { name: '未上市的枇杷', isOnSale: false })
+  const query = new URLSearchParams({ name: '枇杷', ShopID: '301' })
+  const { list } = (await ask('GET', `/api/shop_goods/getShop_goodsList?${query}`)).data
+  expect(list.map((item: { ID: number }) => item.ID)).toEqual([ID])
+})
+
 test('a record is written and read by its owner alone, in the fields that are theirs to write', async () => {
   const [own, other] = [await buyer(), await signIn('/shopuser/loginForUsernameOrMobile', 'buyer02')]
   const sameId = await signIn('/user/shopLogin', 'owner01')

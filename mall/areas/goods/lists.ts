@@ -20,12 +20,12 @@ export function goodsRules({ categories, goods: everything }: Pick<Store, 'categ
 
   /** Whether an item matches a word by its name or brand. A word that names no item may be that of a category. */
   function holds(goods: MallGoods, word: string) {
+    if (isCalled(goods, word)) return true
     if (!namesOne.has(word)) {
       const isNamed = everything.all().some(item => isOnOffer(item) && isCalled(item, word))
       namesOne.set(word, isNamed)
     }
-    if (namesOne.get(word)) return isCalled(goods, word)
-    return has([goods.cate_gory_name, categories.find(goods.second_id)?.name], word)
+    return !namesOne.get(word) && has([goods.cate_gory_name, categories.find(goods.second_id)?.name], word)
   }
 
   /** Whether a shop has sorted an item into this category of its own. */
