@@ -2,9 +2,17 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { inputOf, text } from './input'
 import type { Mall } from './mall'
 
+interface Answer {
+  data: unknown
+  /** Who was let in gets the session once more. */
+  cookie?: string
+}
+
 /** What somebody sends again under one key, since the answer was lost, is done once and answered alike. */
 export function answerOnce(app: FastifyInstance, { sessions }: Mall) {
-  const answers = new Map<string, unknown>()
+  /** Nothing stands for what was refused: that may be allowed by now. */
+  const answers = new Map<string, Promise<Answer | undefined>>()
+  const asked = new WeakMap<FastifyRequest, (answer?: Answer) => void>()
 
   function nameOf(request: FastifyRequest) {
     const key = text(inputOf(request).request_key)
@@ -16,11 +24,20 @@ export function answerOnce(app: FastifyInstance, { sessions }: Mall) {
 
   app.addHook('preHandler', async (request, reply) => {
     const name = nameOf(request)
-    if (name && answers.has(name)) return reply.send(answers.get(name))
+    if (!name) return
+    // It may come again while the first is still being done.
+    const before = await answers.get(name)
+    if (!before) {
+      answers.set(name, new Promise(resolve => asked.set(request, resolve)))
+      return
+    }
+    if (before.cookie) reply.header('set-cookie', before.cookie)
+    return reply.send(before.data)
   })
-  app.addHook('preSerialization', async (request, _reply, data) => {
-    const name = nameOf(request)
-    if (name && !answers.has(name)) answers.set(name, data)
+  app.addHook('preSerialization', async (request, reply, data) => {
+    asked.get(request)?.({ data, cookie: reply.getHeader('set-cookie') as string | undefined })
     return data
   })
+  // A refusal comes here alone, an answer for the second time.
+  app.addHook('onSend', async request => asked.get(request)?.())
 }

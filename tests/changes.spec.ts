@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { claimCoupon } from '../mall/areas/coupon/coupons'
+import { orderStatus } from '../src/features/order/records'
 import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
 import { delayAnswer, loseAnswer } from './network'
@@ -100,13 +101,13 @@ test('a raised freight is told like a raised price', async ({ page, mall }) => {
   await expect(pay(page, '163.90')).toBeVisible()
 })
 
-test('who changes a wish whose order got lost on its way back is led to that order', async ({
+test('who changes a wish whose order got lost on its way back gets the one that they wish for now', async ({
   page,
   mall,
 }) => {
   const before = mall.store.orders.all().length
   await openSheet(page)
-  await loseAnswer(page, '/createOrder')
+  await loseAnswer(page, '/createOrder', 2)
   await pay(page, '138.90').click()
   await expect(toast(page)).toHaveText('创建订单出错')
   // Also on the page opened anew.
@@ -114,14 +115,17 @@ test('who changes a wish whose order got lost on its way back is led to that ord
   await page.getByRole('button', { name: /直接购买/ }).click()
   await button(page, '增加').click()
   await pay(page, '277.80').click()
-  await expect(toast(page)).toContainText('刚才提交的订单已生成')
   await expect(page).toHaveURL(paymentPage)
-  expect(mall.store.orders.all()).toHaveLength(before + 1)
+  const made = mall.store.orders.all().slice(before)
+  expect(made.map(({ total, status }) => [total, status])).toEqual([
+    [1, orderStatus.cancelled],
+    [2, orderStatus.unpaid],
+  ])
 
   // The buyer has seen that order now, so the next tap makes a new one.
   await page.goBack()
   await pay(page, '277.80').click()
-  await expect.poll(() => mall.store.orders.all().length).toBe(before + 2)
+  await expect.poll(() => mall.store.orders.all().length).toBe(before + 3)
 })
 
 test('a session that ends at the pay button loses nothing of the choice', async ({ page, passTime }) => {

@@ -18,8 +18,9 @@ export const askChains = askAt(settings.aggregatedlinkServiceAddress)
 export const askCoupons = askAt(settings.couponAddress)
 export const askPoints = askAt(settings.integralAddress)
 
-/** Asks for what a buyer has of their own; nobody else has any. */
+/** Asks for what a buyer has of their own. Nobody else has any; what a guest has is not known before they sign in. */
 export async function askOwn<T>(ask: (uid: number) => Promise<Reply<T>>): Promise<Reply<Partial<T>>> {
   const user = signedIn()
-  return user?.userType === buyer ? ask(user.uid) : { ok: true, data: {} }
+  if (!user) return { ok: false, why: 'refused', msg: '' }
+  return user.userType === buyer ? ask(user.uid) : { ok: true, data: {} }
 }

@@ -54,7 +54,12 @@ test.each([
     { ok: false, why: 'refused', msg: '满', code: 3 },
     '满',
   ],
-  ['no code at all', { data: {} }, { ok: false, why: 'refused', msg: '' }, undefined],
+  [
+    "a gateway's error",
+    { message: 'Endpoint request timed out' },
+    { ok: false, why: 'failed', msg: '网络异常，请稍后重试' },
+    '网络异常，请稍后重试',
+  ],
   ['garbage', 'oops', { ok: false, why: 'failed', msg: '网络异常，请稍后重试' }, '网络异常，请稍后重试'],
   [
     'a success that says reload',
@@ -121,7 +126,11 @@ test('requests carry the session and the encoding of their method', async () => 
       { body: string; headers: Headers },
     ]
     expect([headers.get('x-token'), headers.get('x-user-id')]).toEqual(['t', '5'])
-    return [url.split('/x')[1], body, headers.get('content-type')?.split(';')[0]]
+    return [
+      url.split('/x')[1].replace(/\?request_key=\w+$/, ''),
+      body,
+      headers.get('content-type')?.split(';')[0],
+    ]
   }
   const form = 'application/x-www-form-urlencoded'
   expect(await sent('get', { a: '1&2', b: undefined })).toEqual(['?a=1%262', undefined, undefined])
@@ -140,27 +149,4 @@ test('the loading indicator holds the answer back for half a second', async () =
   await vi.advanceTimersByTimeAsync(1)
   expect(arrived).toHaveBeenCalled()
   expect(shown.loading).toBeUndefined()
-})
-
-test('what makes something new has one key until it is answered, then another', async () => {
-  const lost = () => Promise.reject(new TypeError('offline'))
-  const answer = async () => new Response(JSON.stringify({ code: 0 }))
-  const over = async () => new Response(JSON.stringify({ code: 7, data: { reload: true } }))
-  const fetch = vi
-    .fn()
-    .mockImplementationOnce(lost)
-    .mockImplementationOnce(answer)
-    // Whoever signs in again goes on with it.
-    .mockImplementationOnce(over)
-    .mockImplementation(answer)
-  vi.stubGlobal('fetch', fetch)
-  const send = (name: string) =>
-    apiaxios({ url: '/x?a=1', method: 'POST', data: { name }, isNew: true, hideToast: true })
-  for (const name of ['甲', '乙', '甲', '甲', '甲']) await send(name)
-  const [first, other, refused, again, next] = fetch.mock.calls.map(([url]) =>
-    new URL(url).searchParams.get('request_key'),
-  )
-  expect(first).toBeTruthy()
-  expect([refused, again]).toEqual([first, first])
-  expect(new Set([first, other, next]).size).toBe(3)
 })

@@ -1,8 +1,8 @@
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
-import { addressWith, type HttpRequest, request } from '@/runtime/http'
-import { randomText } from '@/runtime/random'
+import { addressWith, type HttpRequest, request, timeout } from '@/runtime/http'
 import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
+import { noteExpiry, register } from './deed'
 import { leadToSignIn } from './leadToSignIn'
 import { getStorage } from './session'
 
@@ -18,11 +18,11 @@ export interface RequestOptions {
   data?: HttpRequest['data']
   header?: Record<string, string>
   /**
-   * It makes something new: when the answer is lost and the same is sent again, it is still made once. What may be
-   * changed before it is sent again has a name here, and the answer may then be about its older form.
+   * What makes it the same when it is sent again, if not all that is sent does: a part of it may be new at each try, or
+   * have been changed. The answer may then be about its older form.
    */
-  isNew?: boolean | string
-  /** Sent a second time when the first request fails: for answers on which money or a right depends. */
+  wish?: string
+  /** A question is asked again when no answer comes: money or a right depends on it. What changes something always is. */
   again?: boolean
   /** Shows the indicator, with this text: for what the user has set off and must wait for. */
   loading?: true | string
@@ -40,8 +40,7 @@ export interface RequestOptions {
 export const withReason = (text: string) => (msg: string) => (msg ? `${text}(${msg})` : text)
 
 interface Answer {
-  /** Absent in an answer that speaks neither of the two shapes: a failure like any other code but 0. */
-  code?: number
+  code: number
   msg: string
   data: unknown
 }
@@ -69,12 +68,16 @@ function readData(data: unknown) {
   return Object.fromEntries(parts)
 }
 
-/** The main server answers {code, msg, data}, the services {ErrorCode, ErrorMsg, Data}. */
+/**
+ * The main server answers {code, msg, data}, the services {ErrorCode, ErrorMsg, Data}. What speaks neither, such as a
+ * gateway's error, says nothing about what has become of the request.
+ */
 function readAnswer(body: unknown): Answer {
-  if (typeof body !== 'object' || body === null) throw new Error('The answer is no record')
-  const { code, ErrorCode, msg, ErrorMsg, data, Data } = body as Record<string, unknown>
+  const { code, ErrorCode, msg, ErrorMsg, data, Data } = (body ?? {}) as Record<string, unknown>
+  const known = code ?? ErrorCode
+  if (typeof known !== 'number') throw new Error('This is no answer of the mall')
   return {
-    code: (code ?? ErrorCode) as number | undefined,
+    code: known,
     msg: String(msg || ErrorMsg || ''),
     data: readData(code === undefined ? (Data ?? data) : data),
   }
@@ -88,29 +91,24 @@ const formHeaders = {
 /** How long an answer waits while the loading indicator is up, so that it never only flashes. */
 const indicatorTime = 500
 
-/** The keys of what was sent and has no answer yet. Nothing of what users have typed is kept for that. */
-const unanswered = new Map<string, string>()
+/** Shorter than this, in milliseconds, a second try is no use. */
+const leastPatience = 3000
 
-function fingerprint(text: string) {
-  let hash = 5381
-  for (let index = 0; index < text.length; index++) hash = Math.imul(hash, 33) ^ text.charCodeAt(index)
-  return `${text.length}:${hash}`
-}
-
-/** Nothing when no usable answer comes. */
-async function exchange(question: HttpRequest) {
-  try {
-    return readAnswer((await request(question)).data)
-  } catch (error) {
-    console.warn('request failed', question.url, error)
+/** Asks, and when no answer comes once more `again`, both within the time of one request. Nothing when none comes. */
+async function exchange(question: HttpRequest, again?: boolean) {
+  const end = Date.now() + timeout
+  for (let tries = again ? 2 : 1; tries > 0 && end - Date.now() > leastPatience; tries--) {
+    try {
+      return readAnswer((await request({ ...question, patience: end - Date.now() })).data)
+    } catch (error) {
+      console.warn('request failed', question.url, error)
+    }
   }
 }
 
-/** The token with which a service has refused somebody whose session is over. */
-let lapsed: string | undefined
-
-/** Whether a service takes this session for over. It leads nobody to the sign-in page by itself. */
-export const isSessionOver = () => Boolean(lapsed) && lapsed === getStorage('utoken')
+/** Services take some questions only as a POST; by their names these change nothing. */
+const isQuestion = (method: string, path: string) =>
+  method === 'GET' || /\/(wechatQuery|query|get|find|sum)\w*$/i.test(path)
 
 async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
@@ -121,18 +119,14 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   }
   if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 
-  const { isNew } = options
-  const wish = isNew ? fingerprint(options.url + (isNew === true ? JSON.stringify(options.data) : isNew)) : ''
-  const request_key = wish ? (unanswered.get(wish) ?? randomText()) : undefined
-  if (request_key) unanswered.set(wish, request_key)
-
-  const url = addressWith(options.url, { request_key })
-  const ask = () => exchange({ url, method, headers, data: options.data })
-  const answer = (await ask()) ?? (options.again ? await ask() : undefined)
+  const [path, query = ''] = options.url.split('?')
+  const wish = options.wish ?? query + JSON.stringify(options.data)
+  const written = isQuestion(method, path) ? undefined : register(path, wish)
+  const url = addressWith(options.url, { request_key: written?.key })
+  const answer = await exchange({ url, method, headers, data: options.data }, written ? true : options.again)
   const isOver = answer !== undefined && isExpired(answer, leadsToSignIn)
-  // Whoever signs in again sends it under the same key.
-  if (answer && !isOver) unanswered.delete(wish)
-  if (isOver && !leadsToSignIn) lapsed = headers['x-token']
+  if (isOver) noteExpiry()
+  else if (answer) written?.settle(answer.code === 0 ? 'done' : 'refused')
   if (options.loading) {
     await wait(indicatorTime)
     hideLoading()

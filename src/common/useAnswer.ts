@@ -1,4 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
+import { timeout } from '@/runtime/http'
+import { wait } from '@/runtime/wait'
 import type { Reply } from './request'
 
 /**
@@ -30,15 +32,18 @@ export function useAnswer<T, Data>(ask: () => Promise<Reply<Data>>, read: (data:
     return (running = mine)
   }
 
+  async function settle() {
+    if (!isKnown.value) await (running ?? renew())
+    if (isLost.value) await (running ?? renew())
+  }
+
   return reactive({
     value,
     isKnown,
     isLost,
     renew,
-    /** Waits until the value is known: for the running request, and for another one when that fails. */
-    async settle() {
-      for (let tries = 0; !isKnown.value && tries < 2; tries++) await (running ?? renew())
-    },
+    /** Waits until the value is known: for the running request, and for another one when that gets no answer. */
+    settle: () => Promise.race([settle(), wait(timeout)]),
     /** Forgets the answer, since the next request is about something else. */
     clear() {
       running = undefined

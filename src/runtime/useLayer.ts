@@ -28,19 +28,26 @@ function borrowFocus() {
 export function useLayer(isOpen: WatchSource<boolean | undefined>, close: () => void) {
   // What stands outside the pages, such as a question, lies over all of them.
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  let layer = { close }
+  // It is the same one when another page has covered it.
+  watch(
+    () => toValue(isOpen),
+    () => (layer = { close }),
+    { flush: 'sync' },
+  )
   watch(
     () => !!toValue(isOpen) && (!page || page === topPage()),
     (open, _, onCleanup) => {
       if (!open) return
-      const layer = { close }
-      layers.push(layer)
+      const mine = layer
+      layers.push(mine)
       guard()
       const returnFocus = borrowFocus()
       const watcher = typeof CloseWatcher === 'undefined' ? undefined : new CloseWatcher()
       if (watcher) watcher.onclose = () => close()
 
       onCleanup(() => {
-        layers.splice(layers.indexOf(layer), 1)
+        layers.splice(layers.indexOf(mine), 1)
         guard()
         watcher?.destroy()
         returnFocus()

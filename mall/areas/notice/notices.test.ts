@@ -47,18 +47,17 @@ test('who asks decides which notices they get, in lists and by link, whatever th
   }
 })
 
-test('a shop writes its own notices, by whoever manages it, and each once', async () => {
+test('a shop writes its own notices, by whoever manages it', async () => {
   const [owner, orders, other] = await Promise.all(['owner01', 'staff02', 'owner04'].map(mall.as))
-  const notice = { title: '新品', content: '到货了', accept: '3', is_show: true, key: 'a' }
+  const notice = { title: '新品', content: '到货了', accept: '3', is_show: true }
   const create = async (who: typeof owner, more = {}) =>
     who('POST', '/mq/user/createnotification', { ...notice, ...more })
   for (const more of [{ hrefs: 'javascript:alert(1)' }, { accept: '5' }, { title: 'x'.repeat(51) }])
-    expect((await create(owner, { ...more, key: 'b' })).ErrorCode).toBe(7)
+    expect((await create(owner, more)).ErrorCode).toBe(7)
   expect((await create(orders)).ErrorCode).toBe(7)
   expect((await create(mall.ask as typeof owner)).ErrorMsg).not.toContain('服务器')
 
   const { ID } = (await create(owner)).Data
-  expect((await create(owner)).Data.ID).toBe(ID)
   const hide = (who: typeof owner) =>
     who('POST', '/mq/user/updateNotificationShowByID', { ID, is_show: false })
   expect([(await hide(other)).ErrorCode, (await hide(orders)).ErrorCode]).toEqual([7, 7])

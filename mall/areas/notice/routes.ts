@@ -80,17 +80,14 @@ function notices(app: FastifyInstance, { store, speaker, visitor, now }: Mall) {
 
   app.post('/user/createnotification', async request => {
     const shop_id = ownShop(request, true)
-    const { img_url, key, ...told } = allFields(inputOf(request), {
+    const { img_url, ...told } = allFields(inputOf(request), {
       title: text,
       content: text,
       accept: text,
       hrefs: text,
       img_url: text,
-      key: text,
       is_show: flag,
     })
-    const made = key && store.notices.all().find(notice => notice.shop_id === shop_id && notice.key === key)
-    if (made) return made
     if (!told.title || !told.content || !Object.hasOwn(shopAudiences, told.accept))
       throw new Refusal('请填写标题、正文并选择接收范围')
     if (Object.entries(longest).some(([name, most]) => told[name as keyof typeof longest].length > most))
@@ -100,7 +97,6 @@ function notices(app: FastifyInstance, { store, speaker, visitor, now }: Mall) {
       ...told,
       shop_id,
       imgUrl: img_url,
-      key,
       create_time: Math.floor(now() / 1000),
     })
   })

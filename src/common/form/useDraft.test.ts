@@ -54,7 +54,6 @@ test.each<[tries: Try[], sent: string[]]>([
 ])('%j makes one record: %j', async (tries, expected) => {
   const store = newDraft<number>()
   const sent: string[] = []
-  const names = new Set<string>()
   for (const [content, ...answers] of tries) {
     const answer = (wish: string) => {
       sent.push(wish)
@@ -63,22 +62,18 @@ test.each<[tries: Try[], sent: string[]]>([
     const last = answers.at(-1)!
     const reply = await store(
       content,
-      name => {
-        names.add(name)
-        return answer(`create ${content}`)
-      },
+      () => answer(`create ${content}`),
       id => answer(`update ${id} ${content}`),
     )
     expect(reply).toEqual(replies[last])
   }
   expect(sent).toEqual(expected)
-  expect(names.size).toBe(1)
 })
 
 test('a record that is known from the start is only changed', async () => {
   const create = vi.fn()
   const update = vi.fn(async () => replies.ok)
   expect(await newDraft(5)('a', create, update)).toEqual({ ok: true, data: 5 })
-  expect(update).toHaveBeenCalledExactlyOnceWith(5)
+  expect(update).toHaveBeenCalledExactlyOnceWith(5, [])
   expect(create).not.toHaveBeenCalled()
 })

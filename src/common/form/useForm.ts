@@ -1,6 +1,4 @@
 import { type Component, computed, nextTick, ref, shallowReactive } from 'vue'
-import { leadToSignIn } from '@/common/leadToSignIn'
-import { isSessionOver } from '@/common/request'
 import { useOnce } from '@/common/useOnce'
 import { toast } from '@/runtime/feedback'
 import { usePage } from '@/runtime/page'
@@ -108,10 +106,7 @@ export function useForm<V extends object>(fields: Fields<V>, { hides, labels, ch
     const [fault] = Object.values<string | undefined>(faults.value)
     if (!fault) {
       isChecked.value = false
-      await once(send)
-      // What is typed waits here for its user to come back.
-      if (isSessionOver()) leadToSignIn(800)
-      return
+      return once(send)
     }
     toast(fault)
     await nextTick()

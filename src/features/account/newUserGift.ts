@@ -39,8 +39,6 @@ export async function grantNewUserGift(uid: number) {
     },
     'POST',
     {
-      isNew: true,
-      again: true,
       refused: '创建新用户签到活动订单失败',
       failed: '创建新用户签到活动订单出错',
     },
@@ -55,8 +53,6 @@ export async function grantNewUserGift(uid: number) {
     url: '/address/createShop_Address_Process',
     method: 'POST',
     data: JSON.stringify({ order_id: order.data.id, user_id: uid }),
-    isNew: true,
-    again: true,
     refused: '创建新用户签到活动订单相关失败',
     failed: '创建新用户签到活动订单相关出错',
   })
@@ -67,8 +63,6 @@ export async function grantNewUserGift(uid: number) {
     { user_id: uid, integral_id: activity.ID, shop_id: shop, order_id: order.data.id },
     'POST',
     {
-      isNew: true,
-      again: true,
       refused: '添加新用户签到活动记录出错',
       failed: '添加新用户签到活动记录出错',
     },

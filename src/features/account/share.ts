@@ -14,7 +14,6 @@ export function activationcoupon(buyer: SignedInBuyer, { couponid, userid }: Sha
     }),
     method: 'PUT',
     header: headersOf(buyer),
-    again: true,
     hideToast: true,
   })
 }

@@ -110,7 +110,7 @@ export function usePurchase(offer: Offer) {
     invitation.clear()
     invitation.renew()
     // What was lost when the page opened may come now.
-    if (discounts.isLost) discounts.settle()
+    discounts.settle()
     isChoosing.value = false
     isOpen.value = true
   }
@@ -172,7 +172,6 @@ export function usePurchase(offer: Offer) {
   }
 
   async function hasMerchant() {
-    await shop.settle()
     if (shop.isKnown && !shop.value) {
       toast('没有商品的店铺id')
       return false
@@ -192,8 +191,10 @@ export function usePurchase(offer: Offer) {
     lacksAddress.value = needsAddress && !address.value
     if (lacksAddress.value) return toast('请选择收货地址')
     const [isPayable] = await Promise.all([hasMerchant(), settle()])
+    // Who has closed the sheet or the page meanwhile orders nothing.
+    if (!isPayable || !isOpen.value || topPage() !== page) return
     // The red packet has just arrived: the buyer sees it, and the new price, before they order.
-    if (!isPayable || discounts.red.isNew) return
+    if (discounts.red.isNew) return
 
     const deadline = host.endsWithActivity && discounts.rules[0]?.dead_line
     if (deadline && Date.parse(deadline) < Date.now()) {

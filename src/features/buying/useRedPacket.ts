@@ -46,7 +46,6 @@ export function useRedPacket(goods: Ref<GoodsRecord | undefined>, specification:
     const { ID: coupon_id, Amount: balance } = packet.value!
     if (isNewBuyer(user_id)) {
       const bound = await askCoupons('createCouponProcess', { user_id, coupon_id, balance }, 'POST', {
-        isNew: true,
         hideToast: true,
       })
       if (!bound.ok && bound.why === 'failed') return bound

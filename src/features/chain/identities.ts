@@ -32,7 +32,7 @@ export interface IdentityDraft {
   isOfSales: 0 | 1
 }
 
-export type BoundGoods = SpecialGoods &
+export type BoundGoods = Omit<SpecialGoods, 'ID'> &
   Partial<Pick<GoodsRecord, 'name' | 'GoodsBannerImgs'>> & {
     market_price?: number
     chain_goods_id?: number

@@ -11,6 +11,13 @@ export async function findChain(ID: number): Promise<Reply<ChainRecord | undefin
   return reply.ok ? { ...reply, data: reply.data.list?.ID ? reply.data.list : undefined } : reply
 }
 
+/** An item that leaves its chain, or is chosen no more, qualifies nobody for an identity. */
+export async function releaseGoods(goods_id: number): Promise<Reply<unknown>> {
+  const bound = await askChains<{ list?: { special_goods_id?: number } }>('getGoodsISHave', { goods_id })
+  const ID = bound.ok ? bound.data.list?.special_goods_id : undefined
+  return ID ? askChains('deleteSpecialGoods', { ID }, 'DELETE') : bound
+}
+
 export const getLevels = (texts?: Partial<RequestOptions>) =>
   askChains<PageOf<ChainLevel>>('getchainuserlevel', {}, 'POST', texts)
 

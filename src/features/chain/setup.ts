@@ -12,6 +12,7 @@ import {
   releasedGoods,
 } from './identities'
 import { storeOffer } from './offers'
+import { releaseGoods } from './requests'
 import type { Parts } from './useParts'
 import {
   type ChainCashback,
@@ -175,7 +176,7 @@ export async function storeSetup(
         isNew ? 'insertchain' : 'updatachain',
         { ...fields, ID: target.ID },
         'POST',
-        { hideToast: true, isNew },
+        { hideToast: true, wish: isNew ? 'new' : undefined },
       )
       if (reply.ok && isNew) target.ID = Number(reply.data.list)
       return reply
@@ -230,14 +231,11 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
   const { store } = parts
   // An item can belong to one identity only, so old bindings are removed before new ones are made.
   await Promise.all(
-    releasedGoods(target.bound, drafts).map(({ ID, name, goods_id }) =>
-      store(`release ${ID}`, `移除指定商品 ${name ?? ''}`, { ID }, async query => {
-        const reply = await askChains('deleteSpecialGoods', query, 'DELETE')
+    releasedGoods(target.bound, drafts).map(row =>
+      store(`release ${row.goods_id}`, `移除指定商品 ${row.name ?? ''}`, row.goods_id, async goods_id => {
+        const reply = await releaseGoods(goods_id)
         if (reply.ok) {
-          target.bound.splice(
-            target.bound.findIndex(row => row.ID === ID),
-            1,
-          )
+          target.bound.splice(target.bound.indexOf(row), 1)
           parts.forget(`special ${goods_id}`)
         }
         return reply
@@ -256,7 +254,7 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
             draft.ID ? 'updateChainUserIdentity' : 'createChainUserIdentity',
             { ...content, ID: draft.ID },
             draft.ID ? 'PUT' : 'POST',
-            { hideToast: true, isNew: draft.ID ? undefined : `${target.ID} ${draft.key}` },
+            { hideToast: true, wish: draft.ID ? undefined : draft.key },
           )
           if (reply.ok && !draft.ID) draft.ID = Number(reply.data.id)
           return reply
@@ -273,13 +271,11 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
           if (isBound) return
           const binding = { goods_id: goods.ID, chain_identity_id: draft.ID }
           await store(`special ${goods.ID}`, `指定商品 ${goods.name}`, binding, async query => {
-            const reply = await askChains<{ id?: number }>('createSpecialGoods', query, 'POST')
-            if (reply.ok)
-              target.bound.push({
-                ID: Number(reply.data.id),
-                goods_id: goods.ID,
-                chain_identity_id: draft.ID!,
-              })
+            const reply = await askChains('createSpecialGoods', query, 'POST')
+            if (reply.ok) {
+              target.bound.push({ goods_id: goods.ID, chain_identity_id: draft.ID! })
+              parts.forget(`release ${goods.ID}`)
+            }
             return reply
           })
         }),

@@ -1,3 +1,6 @@
+import { apiaxios } from '@/common/request'
+import { signedIn } from '@/common/session'
+import type { PageOf, Paging } from '@/common/usePagedList'
 import type { InvoiceHeader } from '@/features/order/invoices'
 import { invoiceHeads, invoiceTypes } from '@/features/order/records'
 
@@ -9,6 +12,15 @@ declare module '@/common/session' {
     invoicehead: { ID: number; type: string; name: string }
   }
 }
+
+/** The signed-in buyer's own. */
+export const getHeaders = (paging: Paging) =>
+  apiaxios<PageOf<InvoiceHeader>>({
+    url: '/invoiceheader/getInvoiceheaderList',
+    data: { ...paging, user_id: signedIn()!.uid },
+    refused: '查询失败',
+    failed: '查询出错',
+  })
 
 type Kind = Pick<InvoiceHeader, 'type_index' | 'head_index'>
 

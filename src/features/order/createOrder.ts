@@ -1,7 +1,6 @@
-import { apiaxios, type RequestOptions, withReason } from '@/common/request'
-import { toast } from '@/runtime/feedback'
+import { apiaxios, type Reply, type RequestOptions, withReason } from '@/common/request'
 import type { createOrderBody } from './body'
-import type { OrderRecord } from './records'
+import { type OrderRecord, orderStatus } from './records'
 
 type Body = ReturnType<typeof createOrderBody>
 
@@ -11,8 +10,11 @@ const told = ['SkuID', 'total', 'coupon_id', 'integral_number'] as const
 const isEarlier = (made: Partial<OrderRecord>, wished: Body) =>
   told.some(field => made[field] !== undefined && made[field] !== (wished[field] ?? 0))
 
-/** Asks the mall for an order. What it answers may be an earlier one that the buyer doesn't know of yet. */
-export async function createOrder(body: Body, texts: Pick<RequestOptions, 'hideToast'> = {}) {
+/** Asks the mall for an order. An earlier one, whose buyer never heard of it and has changed their mind since, gives way. */
+export async function createOrder(
+  body: Body,
+  texts: Pick<RequestOptions, 'hideToast'> = {},
+): Promise<Reply<Partial<OrderRecord>>> {
   const reply = await apiaxios<Partial<OrderRecord>>({
     url: '/order/createOrder',
     method: 'POST',
@@ -21,8 +23,14 @@ export async function createOrder(body: Body, texts: Pick<RequestOptions, 'hideT
     failed: '创建订单出错',
     ...texts,
   })
-  if (reply.ok && isEarlier(reply.data, body)) toast('刚才提交的订单已生成，请核对后支付', { duration: 3000 })
-  return reply
+  if (!reply.ok || !isEarlier(reply.data, body)) return reply
+  const cancelled = await apiaxios({
+    url: '/order/updateOrderStatus',
+    method: 'PUT',
+    data: { ID: reply.data.ID, status: orderStatus.cancelled },
+    ...texts,
+  })
+  return cancelled.ok ? createOrder(body, texts) : cancelled
 }
 
 export const withoutId = '新订单没有返回id'

@@ -125,8 +125,6 @@ export async function operate<Input extends object>(
     url,
     method: isNew ? 'POST' : 'PUT',
     data: isNew ? JSON.stringify(sent) : sent,
-    // Else a change whose answer is lost would be told to nobody.
-    again: true,
     loading: true,
     done: `${word}成功`,
     refused: msg => msg || `${word}失败`,

@@ -53,9 +53,6 @@ export async function sendOrderNotices(
           payload: JSON.stringify(payload),
           ...conversation(acting, subType, parties),
         },
-        // The user can't send a lost notice again, so this does; the key keeps it one notice.
-        isNew: true,
-        again: true,
         hideToast: true,
       }),
     ),

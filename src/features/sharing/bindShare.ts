@@ -32,7 +32,6 @@ export async function bindShare(share: Share, as?: SignedInBuyer, ownShareToo = 
       jump_address: jumpAddress(share),
     },
     header: as && headersOf(as),
-    again: true,
     hideToast: true,
   })
 }

@@ -40,7 +40,6 @@ export async function applyTo({ ShopID, ID, name }: { ShopID: number; ID?: numbe
   const reply = await apiaxios({
     url: ID ? '/apply_store/updateApplyStore' : '/apply_store/createApplyStore',
     method: ID ? 'PUT' : 'POST',
-    isNew: !ID,
     data: JSON.stringify({ ID, user_id, ShopID, status: supplyStates.asked }),
     loading: true,
   })

@@ -1,8 +1,8 @@
 import { askChains, askPoints } from '@/common/market'
-import { type Reply, withReason } from '@/common/request'
+import { withReason } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import type { PointsRule } from '../records'
-import { quantityAfter, rowOf, ruleValues, type SkuRow, whole } from './rows'
+import { quantityAfter, rowOf, ruleValues, type SkuRow } from './rows'
 
 /** The goods that a shop binds, and the shop's record of it once there is one. */
 export interface BoundGoods {
@@ -26,13 +26,11 @@ export async function isBound(goods_id: number) {
 export async function bindGoods(goods: BoundGoods, shop_id: number): Promise<boolean> {
   const { goods_id, integral_goods_id: ID } = goods
   if (!ID) {
-    const made = await askChains<{ ID?: number }>(
-      'createIntegralGoods',
-      { shop_id, goods_id, status: 1, is_off: 0 },
-      'POST',
-      { isNew: true, done: '添加商品成功', refused: withReason('添加商品失败'), failed: '添加商品失败' },
-    )
-    if (made.ok) goods.integral_goods_id = made.data.ID
+    const made = await askChains('createIntegralGoods', { shop_id, goods_id, status: 1, is_off: 0 }, 'POST', {
+      done: '添加商品成功',
+      refused: withReason('添加商品失败'),
+      failed: '添加商品失败',
+    })
     return made.ok
   }
   if (goods.status !== 2) return true
@@ -46,32 +44,19 @@ export async function bindGoods(goods: BoundGoods, shop_id: number): Promise<boo
   return renewed.ok
 }
 
-type Wished = ReturnType<typeof ruleValues> & Pick<PointsRule, 'bind_number'>
-const isWished = (rule: PointsRule, wished: Wished) =>
-  Object.entries(wished).every(([name, value]) => Number(rule[name as keyof Wished]) === value)
+export const findRules = (goods_id: number, shop_id: number) =>
+  askPoints<{ list?: PointsRule[] }>('getIntegralSkuList', { goods_id, shop_id })
 
-async function saveRow(row: SkuRow, shop_id: number): Promise<Reply<PointsRule>> {
+function saveRow(row: SkuRow, shop_id: number) {
   const { sku, rule } = row
-  const quiet = { isNew: true, hideToast: true }
+  const remaining = quantityAfter(row)
   if (!rule) {
-    const bind_number = whole(row.bind_number)
     const made = { shop_id, goods_id: sku.goodsID, sku_id: sku.ID, status: 1, is_off: 0 }
-    const values = { ...ruleValues(row), bind_number }
-    const reply = await askChains<PointsRule>(
-      'createIntegralSku',
-      { ...made, ...values, remaining: bind_number },
-      'POST',
-      quiet,
-    )
-    if (!reply.ok || isWished(reply.data, values)) return reply
-    // An earlier try has made it, and its answer was lost.
-    const more = bind_number - reply.data.remaining
-    const change = { is_add: more > 0, change_number: String(Math.abs(more)) }
-    return saveRow({ ...row, ...change, rule: reply.data }, shop_id)
+    const values = { ...ruleValues(row), bind_number: remaining, remaining }
+    return askChains('createIntegralSku', { ...made, ...values }, 'POST')
   }
   const { created_at: CreatedAt, ...known } = rule
-  const remaining = quantityAfter(row)
-  return askChains<PointsRule>(
+  return askChains(
     'updateIntegralSku',
     {
       ...known,
@@ -82,22 +67,35 @@ async function saveRow(row: SkuRow, shop_id: number): Promise<Reply<PointsRule>>
       change_number: remaining - rule.remaining,
     },
     'PUT',
-    quiet,
   )
+}
+
+/** After a save that was not all done: the next one goes on from what is stored. */
+async function takeUp(rows: SkuRow[], isSaved: boolean[], shop_id: number) {
+  const found = await findRules(rows[0].sku.goodsID, shop_id)
+  if (!found.ok) return
+  rows.forEach((row, index) => {
+    const rule = found.data.list?.find(({ sku_id }) => sku_id === row.sku.ID)
+    if (isSaved[index]) return Object.assign(row, rowOf(row.sku, rule), { checked: false })
+    const more = rule && quantityAfter(row) - rule.remaining
+    if (more !== undefined)
+      Object.assign(row, { rule, is_add: more > 0, change_number: String(Math.abs(more)) })
+  })
 }
 
 /** Saves the ticked rows side by side. One that is saved is ticked no more; the others stay as they were typed. */
 export async function saveRows(rows: SkuRow[], shop_id: number): Promise<boolean> {
   const chosen = rows.filter(({ checked }) => checked)
+  const name = chosen.some(({ rule }) => !rule) ? '添加规格' : '更新规格'
   const replies = await Promise.all(chosen.map(row => saveRow(row, shop_id)))
   const lost = replies.filter(reply => !reply.ok)
-  const isNew = chosen.some(({ rule }) => !rule)
-  chosen.forEach((row, index) => {
-    const reply = replies[index]
-    if (reply.ok) Object.assign(row, rowOf(row.sku, reply.data), { checked: false })
-  })
-  const name = isNew ? '添加规格' : '更新规格'
   const why = lost.find(({ msg }) => msg)?.msg ?? ''
   toast(lost.length ? withReason(`${name}结束，失败${lost.length}个`)(why) : `${name}成功`)
+  if (lost.length)
+    await takeUp(
+      chosen,
+      replies.map(({ ok }) => ok),
+      shop_id,
+    )
   return !lost.length
 }

@@ -39,7 +39,7 @@ export async function submitSetup(values: SetupValues, before?: PointsSetup): Pr
     issue_date: before?.issue_date ?? '',
   }
   const word = before ? '编辑' : '新增'
-  const texts = { isNew: !before, refused: (msg: string) => msg || `${word}失败`, failed: `${word}出错` }
+  const texts = { refused: (msg: string) => msg || `${word}失败`, failed: `${word}出错` }
   const stored = before
     ? await askPoints<{ id?: number }>('updateIntegralNotNull', record, 'PUT', texts)
     : await askPoints<{ id?: number }>(

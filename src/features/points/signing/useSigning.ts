@@ -69,7 +69,7 @@ export function useSigning() {
         sign_integral_number: signIntegralNumber,
       },
       'PUT',
-      { isNew: true, refused: withReason('签到失败'), failed: '' },
+      { refused: withReason('签到失败'), failed: '' },
     )
 
   async function sign() {

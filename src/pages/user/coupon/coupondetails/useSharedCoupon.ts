@@ -17,6 +17,7 @@ import { onShow, useClosePage, usePage } from '@/runtime/page'
 
 /** Whether the user has this coupon; `undefined` when the request failed. */
 async function findHolding(coupon_id: number) {
+  if (!signedIn()) return false
   const reply = await askOwn(user_id =>
     askCoupons<{ is_have?: boolean }>('getUserCouponHave', { coupon_id, user_id }, 'GET', {
       again: true,
