@@ -61,7 +61,13 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
   app.register(async part => uploads(part, mall))
   app.register(async part => operator(part, Object.assign({}, ...areas.map(({ desks }) => desks?.(mall)))))
   app.register(async part => addRoutes(part, 'own'))
-  app.register(async part => addRoutes(part, 'outside'), { prefix: '/outside' })
+  app.register(
+    async part => {
+      answerOnce(part, mall)
+      addRoutes(part, 'outside')
+    },
+    { prefix: '/outside' },
+  )
   app.register(
     async part => {
       pictures(part)

@@ -1,5 +1,6 @@
 import { pickImages } from '@/runtime/device'
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
+import { stayingHere } from '@/runtime/stack'
 import { storeFile } from './objectStore'
 
 /** The link of a stored picture, or a picked one that is not stored yet. */
@@ -39,11 +40,16 @@ export async function storeFiles(files: File[], folder: string): Promise<string[
   toast('上传失败,请联系平台')
 }
 
-/** Stores what is not stored yet and answers all links, in the photos' order; nothing when one failed. */
+/**
+ * Stores what is not stored yet and answers all links, in the photos' order. Nothing when one failed, or when the user
+ * has gone elsewhere meanwhile: then what the photos belong to is not sent either.
+ */
 export async function linksOf(photos: readonly Photo[], folder = 'img/'): Promise<string[] | undefined> {
   const files = photos.filter(photo => photo instanceof File)
+  const isHere = stayingHere()
   const links = await storeFiles(files, folder)
-  return links && photos.map(photo => (photo instanceof File ? links[files.indexOf(photo)] : photo))
+  if (!links || !isHere()) return
+  return photos.map(photo => (photo instanceof File ? links[files.indexOf(photo)] : photo))
 }
 
 /** The same as one text, in which records keep their pictures. */

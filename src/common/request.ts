@@ -94,14 +94,15 @@ const indicatorTime = 500
 /** Shorter than this, in milliseconds, a second try is no use. */
 const leastPatience = 3000
 
-/** Asks, and when no answer comes once more `again`, both within the time of one request. Nothing when none comes. */
-async function exchange(question: HttpRequest, again?: boolean) {
+/** Asks, and when no answer comes once more `again`, both within the time of one request. Fails when none comes. */
+export async function exchange<T>(question: HttpRequest, again: boolean, read: (body: unknown) => T) {
   const end = Date.now() + timeout
-  for (let tries = again ? 2 : 1; tries > 0 && end - Date.now() > leastPatience; tries--) {
+  for (let isLast = !again; ; isLast = true) {
     try {
-      return readAnswer((await request({ ...question, patience: end - Date.now() })).data)
+      return read((await request({ ...question, patience: end - Date.now() })).data)
     } catch (error) {
       console.warn('request failed', question.url, error)
+      if (isLast || end - Date.now() < leastPatience) throw error
     }
   }
 }
@@ -123,7 +124,9 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   const wish = options.wish ?? query + JSON.stringify(options.data)
   const written = isQuestion(method, path) ? undefined : register(path, wish)
   const url = addressWith(options.url, { request_key: written?.key })
-  const answer = await exchange({ url, method, headers, data: options.data }, written ? true : options.again)
+  const isRepeated = Boolean(written || options.again)
+  const question = { url, method, headers, data: options.data }
+  const answer = await exchange(question, isRepeated, readAnswer).catch(() => undefined)
   const isOver = answer !== undefined && isExpired(answer, leadsToSignIn)
   if (isOver) noteExpiry()
   else if (answer) written?.settle(answer.code === 0 ? 'done' : 'refused')

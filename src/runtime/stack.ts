@@ -86,6 +86,12 @@ export const layers: { close: () => void }[] = []
 
 export const topPage = () => stack[stack.length - 1]
 
+/** Answers later whether the user is still where they are now: on this page, with what lies over it. */
+export function stayingHere() {
+  const [page, layer] = [topPage(), layers.at(-1)]
+  return () => page === topPage() && (!layer || layers.includes(layer))
+}
+
 /** A page for an address; the history's entry that it is made for may name its key. */
 function createPage(address: string, position: number, key?: string): Page {
   const { path, query } = parseAddress(address)

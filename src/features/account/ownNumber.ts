@@ -1,5 +1,7 @@
+import { register } from '@/common/deed'
+import { exchange } from '@/common/request'
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
-import { request } from '@/runtime/http'
+import { addressWith } from '@/runtime/http'
 import { confirmOwnNumber, findOwnNumber, type OwnNumber } from '@/runtime/oauth'
 import { settings } from '@/store/settings'
 import type { SignInReply } from './loginAfter'
@@ -19,15 +21,22 @@ async function attempt<T>(step: Promise<T>, failure: string) {
   }
 }
 
-async function exchange({ access_token, openid }: OwnNumber) {
+function readReply(body: unknown) {
+  const reply = (body as Answer).result?.data
+  if (!reply) throw new Error('没有登录结果')
+  return reply
+}
+
+async function enter({ access_token, openid }: OwnNumber) {
+  const path = `${settings.ownNumberService}/login`
+  // The carrier gives a new token at each try.
+  const { key, settle } = register(path, '')
+  const url = addressWith(path, { request_key: key })
   showLoading()
   try {
-    const { data } = await request({
-      url: `${settings.ownNumberService}/login`,
-      method: 'POST',
-      data: { access_token, openid },
-    })
-    return data as Answer
+    const reply = await exchange({ url, method: 'POST', data: { access_token, openid } }, true, readReply)
+    settle(reply.code === 0 ? 'done' : 'refused')
+    return reply
   } finally {
     hideLoading()
   }
@@ -40,9 +49,7 @@ export async function loginForOwnNumber(): Promise<SignInReply | undefined> {
   const confirmed = confirmOwnNumber(number, ownNumberText).then(() => true)
   if (!(await attempt(confirmed, '一键登录失败'))) return
 
-  const answer = await attempt(exchange(number), '获取本机手机号出错')
-  if (!answer) return
-  const reply = answer.result?.data
+  const reply = await attempt(enter(number), '获取本机手机号出错')
   if (reply?.code === 0) return reply.data
-  toast(`获取本机手机号失败(${JSON.stringify(answer)})`)
+  if (reply) toast(`获取本机手机号失败(${JSON.stringify(reply)})`)
 }

@@ -14,7 +14,7 @@ import { bindShare } from '@/features/sharing/bindShare'
 import type { Query } from '@/runtime/address'
 import { hideToast, toast } from '@/runtime/feedback'
 import { onHide, onShow, open, redirect, usePage } from '@/runtime/page'
-import { topPage } from '@/runtime/stack'
+import { stayingHere, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { approved, type GoodsRecord } from '@/features/goods/records'
 import type { GoodsPageHost } from './hosts'
@@ -190,9 +190,10 @@ export function usePurchase(offer: Offer) {
     const needsAddress = !(host.sendsDocuments && goods.value!.document_url)
     lacksAddress.value = needsAddress && !address.value
     if (lacksAddress.value) return toast('请选择收货地址')
+    const isHere = stayingHere()
     const [isPayable] = await Promise.all([hasMerchant(), settle()])
     // Who has closed the sheet or the page meanwhile orders nothing.
-    if (!isPayable || !isOpen.value || topPage() !== page) return
+    if (!isPayable || !isHere()) return
     // The red packet has just arrived: the buyer sees it, and the new price, before they order.
     if (discounts.red.isNew) return
 

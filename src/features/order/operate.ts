@@ -2,6 +2,7 @@ import type { Fields } from '@/common/form/useForm'
 import { apiaxios } from '@/common/request'
 import { mayDo, role } from '@/common/roles'
 import { dialog, questions, shown, toast } from '@/runtime/feedback'
+import { stayingHere } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { moveFault } from './moves'
 import { type OrderNotice, returnBaseNoticeFromOrder } from './notice'
@@ -112,8 +113,9 @@ export async function operate<Input extends object>(
     return false
   }
 
+  const isHere = stayingHere()
   const more = operation.prepare ? await operation.prepare(doing) : {}
-  if (!more) return false
+  if (!more || !isHere()) return false
   const { question } = operation
   const message = typeof question === 'function' ? question(doing) : question
   if (message && !(await dialog({ title: '提示', message, confirmText: '确认' }))) return false
