@@ -41,10 +41,10 @@ test('a new address is checked, survives a lost connection, and becomes the only
   await turnTo('宁波市')
   await button(page, '确定').click()
 
-  await loseRequest(page, '/createShop_Address')
+  await loseRequest(page, '/createShop_Address', 2)
   await button(page, '保存地址').click()
   await expect(toast(page)).toHaveText('网络异常，请稍后重试')
-  await loseAnswer(page, '/createShop_Address')
+  await loseAnswer(page, '/createShop_Address', 2)
   await button(page, '保存地址').click()
   await expect.poll(() => mall.store.addresses.all().filter(({ name }) => name === '阿青')).toHaveLength(1)
   await expect(button(page, '保存地址')).toBeEnabled()
@@ -82,7 +82,7 @@ test('the address chosen for an order follows its changes, and is forgotten when
     await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   }
   await edit.click()
-  await loseRequest(page, '/deleteShop_Address')
+  await loseRequest(page, '/deleteShop_Address', 2)
   await remove()
   await expect(toast(page)).toHaveText('网络异常，请稍后重试')
   await remove()

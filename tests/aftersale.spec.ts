@@ -184,7 +184,7 @@ test('a rating that fails stays on its page, and the next try sends only what is
   await refuse(page, '/createComment', '服务繁忙')
   await button(page, '发布').click()
   await expect(page.getByRole('alert')).toHaveText('服务繁忙')
-  await loseAnswer(page, '/createComment')
+  await loseAnswer(page, '/createComment', 2)
   await button(page, '发布').click()
   await expect(page.getByRole('alert')).toHaveText('发布出错，请重试')
   await expect(page.getByRole('textbox')).toHaveValue('又脆又甜')

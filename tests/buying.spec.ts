@@ -188,12 +188,12 @@ test('one order is made, however often it is asked for', async ({ page, mall, si
   const before = mall.store.orders.all().length
   await page.goto(goodsPage)
   await buy(page).click()
-  await loseRequest(page, '/order/createOrder')
+  await loseRequest(page, '/order/createOrder', 2)
   await pay(page, '138.90').click()
   await expect(toast(page)).toHaveText('创建订单出错')
   expect(mall.store.orders.all()).toHaveLength(before)
 
-  await loseAnswer(page, '/order/createOrder')
+  await loseAnswer(page, '/order/createOrder', 2)
   await pay(page, '138.90').click()
   await expect(toast(page)).toHaveText('创建订单出错')
   await pay(page, '138.90').dblclick()

@@ -203,7 +203,7 @@ test('a member whose answer was lost gets the corrected texts, and is there once
   await signIn('owner01')
   await describeMember(page, 'staff09', '小心')
   await page.getByRole('checkbox', { name: '客服' }).check()
-  await loseAnswer(page, '/createShop_assistant')
+  await loseAnswer(page, '/createShop_assistant', 2)
   await button(page, '添加店员').click()
   await expect(page.getByRole('alert')).toHaveText('添加出错')
   await page.getByLabel('昵称').fill('小新')

@@ -44,7 +44,7 @@ test('somebody applies for a shop, is refused, mends the application and opens',
 
   let uploads = 0
   page.on('request', request => void (uploads += Number(request.url().endsWith('/uploads'))))
-  await loseAnswer(page, '/updateShop')
+  await loseAnswer(page, '/updateShop', 2)
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('更新店铺信息失败')
   await button(page, '提交').click()
@@ -119,7 +119,7 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   await button(page, '确定').click()
   await page.getByLabel('银行账号').fill('62258800')
   // The provider has it, but the shop's own record is missing.
-  await loseRequest(page, '/createWxShop')
+  await loseRequest(page, '/createWxShop', 2)
   await button(page, '提交').click()
   await expect(alert(page)).toContainText('微信申请单号同步失败')
   await button(page, '提交').click()

@@ -89,7 +89,7 @@ test('what can be ordered is, once; the rest stays, says why, and can be ordered
   expect(await sessionRecord(page)).toMatchObject({ cartlist: [{ id: second.id }] })
 
   // The order is made, but neither its answer nor this page survives.
-  await loseAnswer(page, '/createOrder')
+  await loseAnswer(page, '/createOrder', 2)
   await button(page, '提交订单').click()
   await expect(row(page, second.name)).toContainText('创建订单出错')
   await page.reload()

@@ -29,7 +29,7 @@ test.describe('bank cards', () => {
 
       await number.fill('6217 0000 0000 0001 234')
       await expect(page.getByRole('dialog')).toContainText('中国建设银行')
-      await loseRequest(page, '/createBindingBankCard')
+      await loseRequest(page, '/createBindingBankCard', 2)
       await button(page, '下一步').click()
       await expect(toast(page)).toHaveText('添加出错')
       await expect(number).toHaveValue('6217 0000 0000 0001 234')
@@ -91,7 +91,7 @@ test('an address book entry is added, keeps its region when changed, and is remo
   const whole = page.getByPlaceholder('完整地址信息')
   await expect(whole).toHaveValue('北京市东城区人民路1号')
 
-  await loseRequest(page, '/cloud_address/add')
+  await loseRequest(page, '/cloud_address/add', 2)
   await button(page, '提交').click()
   await expect(page.getByRole('dialog')).toContainText('请求服务失败')
   await sure(page)

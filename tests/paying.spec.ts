@@ -130,7 +130,7 @@ test('what points and a coupon have paid in full is settled, whatever becomes of
   await expect(toast(page)).toHaveText('更新订单状态和地址失败(繁忙)')
   expect(stateOf(order)).toBe('unpaid')
 
-  await loseAnswer(page, '/callbackForNoWeChat')
+  await loseAnswer(page, '/callbackForNoWeChat', 2)
   await button(page, '立即支付').click()
   await expect.poll(() => stateOf(order)).toBe('paid')
   await expect(page).toHaveURL(paidPage)

@@ -187,7 +187,7 @@ test('two phones that sign at the same moment are paid once, and a lost answer i
   const before = mall.store.ledger.all().length
   await signIn('buyer01')
   const phones = [page, await phoneOf('buyer01')]
-  await loseAnswer(page, '/updateSignDate')
+  await loseAnswer(page, '/updateSignDate', 2)
   for (const phone of phones) {
     await phone.goto('/#/pages/user/integration/mainbody/integration')
     await expect(button(phone, '积分签到')).toBeVisible()

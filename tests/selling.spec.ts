@@ -71,7 +71,7 @@ test('from nothing to a shop that sells: its owner hires, the item is approved, 
   await expect(shop.getByLabel('商品名称')).toHaveAccessibleDescription('未填写商品名称')
   await describeItem(shop, '雪莲果')
   // The mall has the item, but its shop can't know that, and corrects the name meanwhile.
-  await loseAnswer(shop, '/createShop_goods')
+  await loseAnswer(shop, '/createShop_goods', 2)
   await button(shop, '提交').click()
   await expect(toast(shop)).toHaveText('网络异常，请稍后重试')
   await shop.getByLabel('商品名称').fill(name)
@@ -90,7 +90,7 @@ test('from nothing to a shop that sells: its owner hires, the item is approved, 
   await judge(operator, name, '通过')
   await shop.reload()
   await card.getByRole('button', { name: /^上架/ }).click()
-  await loseRequest(shop, '/updateShop_goods')
+  await loseRequest(shop, '/updateShop_goods', 2)
   await sure(shop)
   await expect(card.getByRole('button', { name: /^上架/ })).toBeEnabled()
   await card.getByRole('button', { name: /^上架/ }).click()

@@ -42,7 +42,7 @@ function charged(order: Order) {
 /** What somebody earns on an order from this far above; an ordinary member of a chain with identities nothing. */
 function commission(store: Store, order: Order, { user_id, ID, chain_id }: ChainNode, level: 1 | 2) {
   const { money, share } = charged(order)
-  const pays = offerOf(store, order.SkuID)
+  const pays = order.pays ?? offerOf(store, order.SkuID)
   const [cents = 0, score = 0] =
     level === 1
       ? [pays?.first_proportion, pays?.first_integral_proportion]

@@ -2,6 +2,7 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
+import { placeOrder } from '../order/place'
 import { newOrder } from '../order/record'
 import { settleOrders } from '../order/settling'
 import { balance } from '../points/ledger'
@@ -135,6 +136,24 @@ test('a coupon lowers commissions in proportion, and counts the quota of what wa
   expect(earned(a)).toBe(Math.round(direct / 2))
   const { money, cashback_number } = store.chainPurchases.all().at(-1)!
   expect([money, cashback_number]).toEqual([sku.sale_price / 2, (sku.sale_price / 2) * 3])
+})
+
+test('an order earns what its chain paid when it was made', () => {
+  buy(a)
+  const user = mall.people.of[1].find(5)!
+  const wish = {
+    GoodsID: sku.goods_id,
+    SkuID: sku.sku_id,
+    total: 1,
+    address_id: 1,
+    chain_id,
+    share_user_id: a,
+  }
+  const order = placeOrder(mall, { id: 5, user } as Parameters<typeof placeOrder>[1], wish)
+  sku.first_proportion = 1
+  bookOrder(mall, order)
+  sku.first_proportion = direct
+  expect(earned(a)).toBe(direct)
 })
 
 test('goods that give points give them to both levels above as well, once they stay with their buyer', () => {

@@ -10,7 +10,7 @@ import { flag, type Input, number, text } from '../../input'
 import type { Mall } from '../../mall'
 import { Refusal } from '../../replies'
 import type { Speaker } from '../../speaker'
-import { activeBinding } from '../chain/goods'
+import { activeBinding, offerOf } from '../chain/goods'
 import { heldCoupon } from '../coupon/coupons'
 import { redFor } from '../coupon/redPackets'
 import { activeRule, showPromise } from '../points/bindings'
@@ -129,6 +129,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
       is_serve: item.is_serve ?? 0,
       is_fast: flag(input.is_fast),
       chain_id: isInChain ? number(input.chain_id) : 0,
+      ...(isInChain && { pays: { ...offerOf(store, sku.ID)! } }),
       chain_key_id: isOwnPlace ? place.ID : 0,
       share_user_id: number(input.share_user_id),
     }),

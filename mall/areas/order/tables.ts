@@ -1,3 +1,4 @@
+import type { ChainSku } from '../../../src/features/chain/records'
 import type { OrderRecord } from '../../../src/features/order/records'
 import type { Row, TableOf } from '../../store'
 
@@ -5,6 +6,8 @@ import type { Row, TableOf } from '../../store'
 export interface Order extends OrderRecord {
   /** Set by who ordered, so that a lost answer makes no second order. */
   order_key?: string
+  /** What its chain paid for the specification when it was ordered. */
+  pays?: ChainSku
   /** How many pieces it took of those that points can pay for. */
   points_pieces?: number
   /** The points that it gives its buyer, how many of them a day, from when on, and whose they are. */

@@ -21,6 +21,8 @@ declare module '@/common/session' {
     selectAddress: Partial<Address>
     /** Chosen for the order under way, which forgets it at its end. */
     chooseaddress: Partial<Address>
+    /** The new default, as long as others may still be marked as one. */
+    newDefault: number
   }
 }
 
@@ -45,6 +47,8 @@ function remember(addresses: Address[]) {
 
 /** The user's addresses; reading them also renews the remembered ones. */
 export async function getAddress(uid: number) {
+  const newDefault = getStorage('newDefault')
+  if (newDefault) await updateOtherDefaults(uid, newDefault)
   const reply = await apiaxios<{ list?: Address[] }>({
     url: '/address/getShop_AddressList',
     data: { uid },
@@ -63,13 +67,16 @@ export async function currentAddress(uid: number, known: Address) {
 
 /** Makes all other addresses no default any more; answers how that went. */
 export async function updateOtherDefaults(uid: number, saved: number) {
+  setStorage({ newDefault: saved })
   const reply = await apiaxios<{ list?: Address[] }>({
     url: '/address/getShop_AddressList',
     data: { uid, notAllIsDefault: true, isDefault: 1 },
     hideToast: true,
   })
   if (!reply.ok) return reply.why === 'failed' ? '更新成功，但查找其他出错' : '更新成功，但查找其他默认失败'
-  const others = (reply.data.list ?? []).filter(({ ID }) => ID !== saved)
+  const defaults = reply.data.list ?? []
+  // It may have been changed on another phone since.
+  const others = defaults.some(({ ID }) => ID === saved) ? defaults.filter(({ ID }) => ID !== saved) : []
   const updates = await Promise.all(
     others.map(({ ID }) =>
       apiaxios({
@@ -80,5 +87,7 @@ export async function updateOtherDefaults(uid: number, saved: number) {
       }),
     ),
   )
-  return updates.every(({ ok }) => ok) ? '更新成功' : '更新成功，但更新其他默认地址状态有失败'
+  if (updates.some(({ ok }) => !ok)) return '更新成功，但更新其他默认地址状态有失败'
+  removeStorage('newDefault')
+  return '更新成功'
 }

@@ -2,6 +2,7 @@ import { beijing } from '@/common/dates'
 import { filled } from '@/common/form/checks'
 import { apiaxios } from '@/common/request'
 import { toast } from '@/runtime/feedback'
+import { wait } from '@/runtime/wait'
 import { mayMove } from '../moves'
 import type { Operation } from '../operate'
 import { shipper } from '../operations'
@@ -56,14 +57,20 @@ async function tellWeChat(order: OrderRecord, shipment: Shipment) {
 
 /** From now on the courier's service tells the mall where the parcel is. */
 async function subscribe(parcel: OrderRecord) {
-  const reply = await apiaxios<{ Success?: boolean; msg?: string }>({
-    url: '/logistics/kdnHandler',
-    method: 'POST',
-    data: JSON.stringify(courierRequest(parcel, 'subscribe')),
-    refused: msg => `订阅失败(${msg})`,
-    failed: '订阅出错',
-  })
-  if (reply.ok) toast(reply.data.Success ? '订阅成功' : `订阅失败(${reply.data.msg ?? ''})`)
+  const [reply] = await Promise.all([
+    apiaxios<{ Success?: boolean; msg?: string }>({
+      url: '/logistics/kdnHandler',
+      method: 'POST',
+      data: JSON.stringify(courierRequest(parcel, 'subscribe')),
+      refused: msg => `订阅失败(${msg})`,
+      failed: '订阅出错',
+      hideToast: true,
+    }),
+    // Leaves the user time to read that the goods are on their way.
+    wait(1600),
+  ])
+  if (!reply.ok) toast(reply.msg)
+  else toast(reply.data.Success ? '订阅成功' : `订阅失败(${reply.data.msg ?? ''})`)
 }
 
 /** The ways in which an order can leave the shop; no courier takes one that its buyer picks up. */
