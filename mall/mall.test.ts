@@ -167,6 +167,11 @@ test('a shop finds by its name what nobody can buy yet', async () => {
   expect(list.map((item: { ID: number }) => item.ID)).toEqual([ID])
 })
 
+test('a word that is no name in a shop may be a category there, whatever other shops sell', async () => {
+  const query = new URLSearchParams({ name: '日常保洁', ShopID: '301' })
+  expect((await ask('GET', `/api/shop_goods/getShop_goodsList?${query}`)).data.total).toBe(1)
+})
+
 test('a record is written and read by its owner alone, in the fields that are theirs to write', async () => {
   const [own, other] = [await buyer(), await signIn('/shopuser/loginForUsernameOrMobile', 'buyer02')]
   const sameId = await signIn('/user/shopLogin', 'owner01')

@@ -8,7 +8,10 @@ const [approved, refused] = [3, 4]
 /** The operator's page, on which everything waits that an area lays there. */
 export function operator(app: FastifyInstance, desks: Record<string, Desk>) {
   app.get('/operator', async (_request, reply) => {
-    const forms = Object.entries(desks).flatMap(([desk, { waiting, isDecided, choices = {} }]) =>
+    const waitingFirst = Object.entries(desks).sort(
+      ([, a], [, b]) => Number(a.isDecided ?? 0) - Number(b.isDecided ?? 0),
+    )
+    const forms = waitingFirst.flatMap(([desk, { waiting, isDecided, choices = {} }]) =>
       waiting().map(
         ({ ID, title, facts = [], pictures = [] }) => `<form method="post" action="/operator/${desk}">
         <h2>${escaped(title)}</h2>

@@ -232,7 +232,7 @@ test('an applicant whose time has run out goes on with the half-filled applicati
   mall,
   passTime,
 }) => {
-  mall.store.shops.update(303, { audit_status: 0, reason: '' })
+  mall.store.shops.update(303, { audit_status: 0, store_type: 0, reason: '' })
   await signInToShop(page, 'owner03')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await beginApplication(page)

@@ -81,7 +81,7 @@ test('who has registered and never finished goes on at the next sign-in, with no
   page,
   mall,
 }) => {
-  mall.store.shops.update(303, { audit_status: 0, reason: '' })
+  mall.store.shops.update(303, { audit_status: 0, store_type: 0, reason: '' })
   await signInToShop(page, 'owner03')
   await expect(page.getByRole('dialog')).toContainText('还没有提交')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()

@@ -22,6 +22,10 @@ export const loseAnswer = (page: Page, endpoint: string, times = 1) =>
 export const refuse = (page: Page, endpoint: string, msg: string, times = 1) =>
   page.route(at(endpoint), route => route.fulfill({ json: { code: 7, msg, data: {} } }), { times })
 
+/** The mall answers with this, and with nothing else. */
+export const answer = (page: Page, endpoint: string, data: object) =>
+  page.route(at(endpoint), route => route.fulfill({ json: { code: 0, msg: '', data } }))
+
 /**
  * The next answer is late: it comes when the test calls what this returns, so that no test waits for real.
  * What the page does by its own clock meanwhile is seen with `page.clock`.

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
 import { loseRequest } from './network'
-import { button, openOnTop, readCode } from './phone'
+import { button, openOnTop, readCode, toEnd } from './phone'
 
 const home = (page: string, query: string) => `/#/pages/shop/shophome/${page}?${query}`
 const bar = (page: Page, name: string) =>
@@ -63,6 +63,9 @@ test('goods fit the marked category and order; a failed page is asked for again'
     .filter(item => categories.some(({ ID }) => ID === item.second_id))
     .sort((a, b) => b.totalSellCount! - a.totalSellCount!)
   await expect(cards(page).first()).toContainText(best[0].name.slice(0, 8))
+  await toEnd(page)
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  await expect(cards(page)).toHaveCount(best.length)
 })
 
 test('the code on a poster leads a new buyer through registration to the goods of the shop', async ({

@@ -43,6 +43,13 @@ test('a failed page is asked again, and a short one ends the list', async () => 
   expect([list.state, asked.length]).toEqual(['ended', 3])
 })
 
+test.each([2, 3])('a list of %i that is answered whole each time is shown once', async length => {
+  const stored = [1, 2, 3].slice(0, length).map(ID => ({ ID }))
+  const list = usePagedList({ pageSize: 2, load: async () => ({ ok: true, data: { list: stored } }) })
+  for (const step of [list.renew, list.next, list.renew, list.next]) await step()
+  expect([list.rows, list.state]).toEqual([stored, 'ended'])
+})
+
 test('a list that renews at once keeps its length, with one request', async () => {
   const stored = [1, 2, 3, 4, 5]
   const load = vi.fn(async ({ page, pageSize }: { page: number; pageSize: number }) => ({

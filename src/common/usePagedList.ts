@@ -31,6 +31,8 @@ interface PagedListOptions<T> {
 /** An answer without a list, or with something else in its place, has no rows. */
 const listOf = <T>({ list }: PageOf<T>) => (Array.isArray(list) ? list : [])
 
+const idOf = (row: unknown) => (row as { ID?: unknown } | null)?.ID
+
 /**
  * A list that grows page by page. `reload` starts it again, `next` asks for one page more, and `renew` asks
  * again for what is shown, so that the reader stays at their place.
@@ -79,6 +81,12 @@ export function usePagedList<T>({
     state.value = complete && !endless ? 'ended' : 'ready'
   }
 
+  /** A service that doesn't page a list answers with all of it each time: a page of known rows alone is no other one. */
+  function isKnown(arrived: T[]) {
+    const known = new Set(all.value.map(idOf))
+    return arrived.length > 0 && arrived.every(row => idOf(row) && known.has(idOf(row)))
+  }
+
   function fail(reply?: Reply<unknown>) {
     refusal.value = reply?.ok === false && reply.why !== 'failed' ? reply.msg : ''
     isExpired.value = reply?.ok === false && reply.why === 'expired'
@@ -93,6 +101,8 @@ export function usePagedList<T>({
     if (!reply.ok) return fail(reply)
     const arrived = listOf(reply.data)
     if (wanted === 1) isMoved = false
+    else if (reply.data.total === undefined && !endless && isKnown(arrived))
+      return void (state.value = 'ended')
     show(wanted === 1 ? arrived : [...all.value, ...arrived], arrived, wanted, reply.data.total)
   }
 

@@ -43,7 +43,7 @@ test('history comes newest first, page by page', async () => {
     (await buyer('GET', '/mq/user/getChatMsgList', { ...room, page: number, rows: 20 })).Data
   const { list, total } = await page(1)
   const older = (await page(2)).list
-  const ids: number[] = [...list, ...older].map(({ ID }) => ID)
+  const ids = [...list, ...older].map(({ ID }) => Number(ID.slice(1)))
   expect(ids).toEqual([...new Set(ids)].sort((a, b) => b - a))
   expect([list.length, older.length, total]).toEqual([20, 20, 300])
 })

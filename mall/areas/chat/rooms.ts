@@ -26,6 +26,9 @@ const partyOf = ({ wsUserId, userType, shop }: Speaker): Party => ({
 const sideOf = ({ from_account: id, from_type: type, from_organize }: Message) =>
   partyText({ id, type, org: type === staff ? from_organize : 0 })
 
+/** A message as phones get it: its id is a text, which they can only compare. */
+export const written = (message: Message) => ({ ...message, ID: `m${message.ID}` })
+
 /** Who belongs to which room, and what each side of it has not read yet. */
 export function chatRooms({ store, now }: Pick<Mall, 'store' | 'now'>) {
   const { messages, conversations, chains, chainKeys } = store

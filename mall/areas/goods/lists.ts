@@ -12,7 +12,13 @@ const inStock = (goods: MallGoods, wanted: string) => !flag(wanted) || goods.rem
 const cityName = (city: string) => city.replace(/市$/, '')
 
 /** How lists of goods are narrowed and sorted, wherever they are asked for. */
-export function goodsRules({ categories, goods: everything }: Pick<Store, 'categories' | 'goods'>) {
+export function goodsRules(
+  { categories, goods: everything }: Pick<Store, 'categories' | 'goods'>,
+  asked: Input = {},
+) {
+  /** The only shop that is searched. */
+  const shop = number(asked.ShopID || asked.shop_id)
+
   const has = (texts: (string | undefined)[], word: string) =>
     texts.join(' ').toLowerCase().includes(word.toLowerCase())
   const isCalled = ({ name, brand }: MallGoods, word: string) => has([name, brand], word)
@@ -22,7 +28,9 @@ export function goodsRules({ categories, goods: everything }: Pick<Store, 'categ
   function holds(goods: MallGoods, word: string) {
     if (isCalled(goods, word)) return true
     if (!namesOne.has(word)) {
-      const isNamed = everything.all().some(item => isOnOffer(item) && isCalled(item, word))
+      const isNamed = everything
+        .all()
+        .some(item => (!shop || item.ShopID === shop) && isOnOffer(item) && isCalled(item, word))
       namesOne.set(word, isNamed)
     }
     return !namesOne.get(word) && has([goods.cate_gory_name, categories.find(goods.second_id)?.name], word)
@@ -75,6 +83,6 @@ export function goodsRules({ categories, goods: everything }: Pick<Store, 'categ
 const brief = ({ phone: _phone, document_url: _document, ...goods }: MallGoods) => goods
 
 export function listGoods(store: Store, rows: MallGoods[], input: Input) {
-  const found = list(rows, input, goodsRules(store))
+  const found = list(rows, input, goodsRules(store, input))
   return { ...found, list: found.list.map(brief) }
 }

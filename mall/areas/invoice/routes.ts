@@ -101,9 +101,13 @@ function invoices(app: FastifyInstance, mall: Mall) {
         order => userType === buyer && order.userID === id && mayHaveInvoice(order) && !invoiceOf(order),
       )
       .map(order => ({ ...order, ...goodsOf(order) }))
-    return list(open.reverse(), input, {
-      filters: { order_code: ({ order_id }, code) => order_id.includes(code) },
-    })
+    return list(
+      open.sort((a, b) => b.CreatedAt.localeCompare(a.CreatedAt)),
+      input,
+      {
+        filters: { order_code: ({ order_id }, code) => order_id.includes(code) },
+      },
+    )
   })
 
   app.get('/invoiceheader/getInvoiceheaderProcess', async request => {

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { hasHappened } from '../../../src/common/dates'
 import type { GoodsRecord, SkuRecord } from '../../../src/features/goods/records'
 import { type Person, testMall } from '../../asking'
 
@@ -82,6 +83,13 @@ test('an order that differs from what the buyer saw is refused and takes nothing
   expect((await order(wanted, await mall.as('owner01'))).msg).toBe('当前用户不是买家')
   expect((await order(wanted, await mall.as('buyer02'))).msg).toContain('收货地址')
   expect((await skusOf(goods))[0].Stock).toBe(sku.Stock)
+})
+
+test('what has happened to the orders of the story stands in its order', () => {
+  for (const { ID, CreatedAt, paid_time, deliver_time, receive_time } of mall.store.orders.all()) {
+    const times = [CreatedAt, paid_time, deliver_time, receive_time].filter(hasHappened)
+    expect([ID, times]).toEqual([ID, [...times].sort()])
+  }
 })
 
 test('an order that is sent again is made once', async () => {

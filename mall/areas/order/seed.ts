@@ -24,7 +24,7 @@ const parcel = (days: number): Partial<Order> => ({
   deliver_user_type: 2,
   deliver_user_id: shop.ID,
 })
-const received = (days: number) => ({ ...parcel(days + 2), receive_time: daysAgo(days) })
+const received = (days: number) => ({ ...parcel(days + 1), receive_time: daysAgo(days) })
 const sendsBack = {
   ...received(3),
   return_change_time: daysAgo(2),

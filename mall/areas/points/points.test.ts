@@ -2,6 +2,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { day } from '../../../src/common/dates'
 import { orderStatus } from '../../../src/features/order/records'
+import { orderAmounts } from '../../../src/features/order/summary'
+import { paidFor } from '../../../src/features/points/paid'
 import { type Person, testMall } from '../../asking'
 
 let mall: ReturnType<typeof testMall>
@@ -96,6 +98,9 @@ test('an order gives its points a week after receipt, and none once its money is
   })
   await buyer('PUT', '/api/order/updateOrderStatus', { ID: kept!.ID, status: orderStatus.received })
   expect(await lists()).toEqual([[kept!.ID], []])
+  Object.assign(kept!, { denomination: 200, integral_number: 50 })
+  const { reintegral } = (await buyer('GET', `${market}findIntegralSign`, { ID: kept!.ID })).Data
+  expect(paidFor(reintegral)).toBe(orderAmounts(kept!).due)
 
   // The first day to sign is a whole one.
   mall.time.ahead = 8 * day

@@ -95,8 +95,9 @@ function storefronts(app: FastifyInstance, { store }: Mall) {
     return { recategories: rows.map(({ ID, name }) => ({ cateGoryID: ID, cate_gory_name: name })) }
   })
   app.get('/goods_categories/getShopCategoriesGoods', async request => {
-    const input = inputOf(request)
-    return listGoods(store, offered(number(input.shop_id)), input)
+    // It comes whole, whatever page is asked for.
+    const { page: _page, pageSize: _size, ...input } = inputOf(request)
+    return { list: listGoods(store, offered(number(input.shop_id)), input).list }
   })
 }
 

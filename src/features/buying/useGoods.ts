@@ -23,8 +23,8 @@ export function useGoods(ID: number, sellingShop?: number) {
     const reply = await findGoods(ID)
     if (reply.ok) {
       const found = reply.data.reshop_goods
-      goods.value = found?.ID ? { ...found, diy_adress: reply.data.diy_adress } : undefined
-      state.value = found?.ID ? 'ready' : 'lost'
+      goods.value = found ? { ...found, diy_adress: reply.data.diy_adress } : undefined
+      state.value = found ? 'ready' : 'lost'
       shop.settle().then(() => (isShopSettled.value = true))
     } else if (state.value === 'waiting') {
       state.value = 'failed'

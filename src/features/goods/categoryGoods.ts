@@ -31,13 +31,16 @@ export function getGoodsForUser(filter: Filter) {
     : ask('/goods_categories/NoLogIngetGoods_categoriesList', filter)
 }
 
-/** One item; one that is gone has no ID. */
-export const findGoods = (ID: number, texts?: Partial<RequestOptions>) =>
-  apiaxios<{ reshop_goods?: GoodsRecord; diy_adress?: string }>({
+/** One item; nothing for one that is gone, which the server answers with a record without an ID. */
+export async function findGoods(ID: number, texts?: Partial<RequestOptions>) {
+  const reply = await apiaxios<{ reshop_goods?: GoodsRecord; diy_adress?: string }>({
     url: '/shop_goods/findShop_goods',
     data: { ID },
     ...texts,
   })
+  if (!reply.ok || reply.data.reshop_goods?.ID) return reply
+  return { ...reply, data: { ...reply.data, reshop_goods: undefined } }
+}
 
 /** Goods by their name, shop, category or ids. */
 export const searchGoods = (filter: Parameters) => ask('/shop_goods/getShop_goodsList', filter)

@@ -95,8 +95,11 @@ export interface Entitlement {
   over_time: string
   /** Today's points are paid. */
   is_signed?: boolean
-  /** What the buyer was charged, after points and coupon. */
+  /** The price in cents, before the points that were spent; one point pays a cent. */
   totalFee: number
+  integral_number?: number
+  /** What the coupon has left of the price; nothing or 0 without one. */
+  use_coupon_money?: number
 }
 
 /** A shop's advert, which a buyer watches before the day's points. */

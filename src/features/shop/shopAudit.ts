@@ -22,12 +22,13 @@ export const applicationPage = '/pages/login/merchant'
 const unfinished = 0
 const approved = 3
 const refused = 4
+const underReview = '该账号审核中'
 
 /** Whether the owner's shop is open for business; if not, the owner learns why. `token` is that of the sign-in. */
 export async function isShopApproved({ audit_status, ShopID }: UserRecord, token: string) {
   if (audit_status === approved) return true
   if (audit_status === refused || audit_status === unfinished) await offerResubmission(ShopID, token)
-  else toast('该账号审核中')
+  else toast(underReview)
   return false
 }
 
@@ -39,6 +40,8 @@ async function offerResubmission(ShopID: number | undefined, token: string) {
   const shop = reply.ok ? reply.data.reshop : undefined
   if (!shop) return
   const { ID, usernames, mobile, reason, store_type, audit_status } = shop
+  // An application that was handed in names the type of shop.
+  if (audit_status !== refused && store_type) return toast(underReview)
   const message =
     audit_status === refused
       ? `该账号审核未通过。\n未通过原因：${reason}。\n是否重新填写并提交？`

@@ -7,7 +7,7 @@ import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list } from '../../../store'
 import { latestNotices, reader } from '../readers'
-import { chatRooms } from '../rooms'
+import { chatRooms, written } from '../rooms'
 import type { Conversation, Room } from '../tables'
 
 const latestFirst = (a: { timestamp: number }, b: { timestamp: number }) => b.timestamp - a.timestamp
@@ -91,7 +91,7 @@ export function chats(app: FastifyInstance, mall: Mall) {
   app.get('/user/getChatMsgList', async request => {
     const room = roomOf(request)
     sideOf(request, room)
-    return list(rooms.inRoom(room).reverse(), inputOf(request))
+    return list(rooms.inRoom(room).reverse().map(written), inputOf(request))
   })
 
   /** The asker's groups of a chain, and their chats with the members and the superior that are named. */

@@ -63,7 +63,7 @@ export function goods(app: FastifyInstance, mall: Mall) {
     const ids = new Set(text(input.ids).split(',').filter(Boolean))
     const named = [...ids].flatMap(id => store.goods.find(id) ?? [])
     const wanted = ids.size ? named : store.goods.all()
-    const found = list(wanted, input, goodsRules(store))
+    const found = list(wanted, input, goodsRules(store, input))
     return { ...found, list: found.list.map(goods => withNote(mall, visitor(request), goods)) }
   })
 

@@ -9,7 +9,7 @@ import { goodsRules } from '../lists'
 export function search(app: FastifyInstance, { store }: Mall) {
   function found({ Name, ShopID, CateID }: Input) {
     const asked = { name: Name, ShopID, cateGoryID: CateID }
-    return list(store.goods.all().filter(isOnOffer), asked, goodsRules(store)).list
+    return list(store.goods.all().filter(isOnOffer), asked, goodsRules(store, asked)).list
   }
 
   app.get('/user/getShopGoodSearchBrandList', async request => {

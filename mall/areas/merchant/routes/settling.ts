@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { owner } from '../../../../src/common/session'
-import { applicationFields } from '../../../../src/features/merchant/application/fields'
+import { applicationFields, terms } from '../../../../src/features/merchant/application/fields'
 import { storeGroups } from '../../../../src/features/merchant/application/storeTypes'
 import type { Desk } from '../../../area'
 import { type Input, inputOf, number, text } from '../../../input'
@@ -111,7 +111,10 @@ export const shopDesk = ({ store }: Mall): Desk => ({
         return {
           ID,
           title: type ? `${name}（${type}）` : name,
-          facts: Object.values(papers?.texts ?? {}).filter(Boolean),
+          facts: Object.entries(papers?.texts ?? {}).flatMap(
+            ([name, value]) =>
+              (name === 'business_term' ? terms.find(term => term.value === value)?.text : value) || [],
+          ),
           pictures: Object.values(papers?.pictures ?? {}),
         }
       }),

@@ -1,11 +1,13 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { hasHappened } from '../../../../src/common/dates'
 import { buyer } from '../../../../src/common/session'
+import { orderAmounts } from '../../../../src/features/order/summary'
 import type { Entitlement } from '../../../../src/features/points/records'
 import { flag, type Input, inputOf, number, originOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { list, type ListRules } from '../../../store'
+import type { Order } from '../../order/tables'
 import { activeRules } from '../bindings'
 import {
   balance,
@@ -35,6 +37,13 @@ export function collectingRoutes(app: FastifyInstance, mall: Mall) {
   const { store, sessions } = mall
   const own = (request: FastifyRequest) => sessions.own(request, buyer, inputOf(request).user_id).id
 
+  /** The price, and what has reduced it. */
+  function priceOf(order: Order) {
+    const { due, coupon, points } = orderAmounts(order)
+    const totalFee = due + points + coupon
+    return { totalFee, integral_number: points, use_coupon_money: coupon && totalFee - coupon }
+  }
+
   const shown = ({
     order,
     total,
@@ -62,7 +71,7 @@ export function collectingRoutes(app: FastifyInstance, mall: Mall) {
     acti_time: begins,
     over_time: ends,
     is_signed: isSignedToday,
-    totalFee: order.totalFee,
+    ...priceOf(order),
   })
 
   app.get('/user/getUserOrderSign', async request => {

@@ -171,7 +171,7 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
         .all()
         .filter(item => isPointsGoods(item) && (!asked || item.ShopID === asked))
       return list(
-        offered.map(item => ({ ...item, goods_id: item.ID })),
+        offered.map(item => ({ ...item, goods_id: item.ID, status: 1 })),
         input,
       )
     }
@@ -181,10 +181,14 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
       .map(({ ID, goods_id, status, reason, CreatedAt }) => ({
         ...store.goods.find(goods_id)!,
         goods_id,
-        integral_goods_id: ID,
-        integral_goods_status: status,
-        integral_goods_reason: reason,
-        integral_goods_created_at: CreatedAt,
+        ...(flag(input.IsUser)
+          ? {
+              integral_goods_id: ID,
+              integral_goods_status: status,
+              integral_goods_reason: reason,
+              integral_goods_created_at: CreatedAt,
+            }
+          : { status, reason }),
       }))
     return list(rows.reverse(), input, { filters: { goods_id: (row, id) => row.goods_id === number(id) } })
   })

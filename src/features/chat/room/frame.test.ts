@@ -44,7 +44,7 @@ test.each([
   [kinds.video, 'javascript:alert(1)', '', 'javascript:alert(1)'],
   [kinds.text, 'a**b', 'a**b', ''],
 ])('a payload of kind %i: %s', (biz_type, payload, content, extra) => {
-  expect(readMessage({ ID: '7', biz_type, payload })).toMatchObject({ id: 7, content, extra })
+  expect(readMessage({ ID: 7, biz_type, payload })).toMatchObject({ id: '7', content, extra })
 })
 
 test.each(['', '{', '[]', 'null', '{}', ...[0, 7, 97, 98, 99].map(kind => `{"ID":"1","biz_type":${kind}}`)])(

@@ -17,7 +17,8 @@ export interface Place {
 
 /** What was said, as its row shows it. */
 export interface Message {
-  id: number
+  /** The service's own mark: it tells messages apart, and nothing of their order. */
+  id: string
   kind: number
   /** In whose name it stands: in customer service, staff speak as their shop. */
   from: Party
@@ -104,8 +105,9 @@ export function readMessage(row: Record<string, unknown>): Message | undefined {
     type: asUserType(row[`${prefix}_type`]) ?? 0,
     org: asNumber(row[`${prefix}_organize`]) ?? 0,
   })
-  const [id = 0, kind = 0] = [row.ID, row.biz_type].map(asNumber)
-  if (id <= 0 || kind <= 0) return
+  const id = asText(row.ID)
+  const kind = asNumber(row.biz_type) ?? 0
+  if (!id || kind <= 0) return
   const payload = asText(row.payload) ?? ''
   const [content, extra] = splitPayload(kind, payload)
   return {

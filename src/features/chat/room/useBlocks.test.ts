@@ -4,9 +4,9 @@ import { blockSize, useBlocks } from './useBlocks'
 import type { Message } from './frame'
 
 const said = (first: number, last: number) =>
-  Array.from({ length: last - first + 1 }, (_, index) => ({ id: first + index }) as Message)
+  Array.from({ length: last - first + 1 }, (_, index) => ({ id: `m${first + index}` }) as Message)
 const edges = (blocks: [number, Message[]][]) =>
-  blocks.map(([number, block]) => [number, block[0].id, block.at(-1)!.id])
+  blocks.map(([number, block]) => [number, ...[block[0], block.at(-1)!].map(({ id }) => Number(id.slice(1)))])
 
 test('a chat that grows at its ends keeps the blocks between as they are', () => {
   const messages = shallowRef<Message[]>([])

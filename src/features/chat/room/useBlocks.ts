@@ -8,7 +8,7 @@ export const blockSize = 20
  * at its ends, the blocks between stay as they are. Each goes by its number; older ones are negative.
  */
 export function useBlocks(messages: ShallowRef<Message[]>) {
-  let origin: number | undefined
+  let origin: string | undefined
   return computed(() => {
     const all = messages.value
     origin ??= all[0]?.id

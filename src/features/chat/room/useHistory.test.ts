@@ -10,7 +10,13 @@ beforeEach(() => {
   isLost = false
 })
 
-const row = (ID: number) => ({ ID, biz_type: 1, payload: `${ID}` })
+/** Ids are texts in no order of their own; the writers' clocks differ by some seconds. */
+const row = (ID: number) => ({
+  ID: `${ID % 7}-${ID}`,
+  biz_type: 1,
+  payload: `${ID}`,
+  timestamp: ID + (ID % 3),
+})
 const load = async (page: number) => {
   if (isLost) return { ok: false as const, why: 'failed' as const, msg: '' }
   const list = [...said].reverse().slice((page - 1) * pageSize, page * pageSize)
@@ -19,7 +25,7 @@ const load = async (page: number) => {
 const open = () => {
   const history = useHistory(load)
   return Object.assign(history, {
-    ids: () => history.messages.value.map(({ id }) => id),
+    ids: () => history.messages.value.map(({ payload }) => Number(payload)),
     say(id: number) {
       said.push(id)
       history.hear(readMessage(row(id))!)
@@ -56,6 +62,20 @@ test('after a lost connection nothing is missing or doubled', async () => {
   history.say(202)
   await Promise.all([first, second])
   expect(history.ids()).toEqual(said.slice(25))
+})
+
+test('older pages that begin among missing messages are read until they reach what is known', async () => {
+  const history = open()
+  await history.catchUp()
+  for (let id = 100; id < 190; id++) said.push(id)
+  isLost = true
+  await history.catchUp()
+  history.say(200)
+  isLost = false
+  await history.older()
+  expect(history.ids()[0]).toBeLessThan(26)
+  await history.catchUp()
+  expect(history.ids()).toEqual(said.slice(-history.ids().length))
 })
 
 test('a page that failed is asked for again', async () => {

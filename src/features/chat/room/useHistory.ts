@@ -7,13 +7,15 @@ export const pageSize = 20
 
 type Load = (page: number) => Promise<Reply<PageOf<Record<string, unknown>>>>
 
-/** Puts messages in the service's order, each once. */
-function merge(known: Message[], more: Message[]) {
-  const newest = known.at(-1)?.id ?? 0
-  // New messages come one by one and belong at the end: no sorting is needed.
-  if (more.every(({ id }, index) => id > (more[index - 1]?.id ?? newest))) return [...known, ...more]
-  const all = new Map([...known, ...more].map(message => [message.id, message]))
-  return [...all.values()].sort((a, b) => a.id - b.id)
+/**
+ * Puts a stretch of the chat, in which nothing is missing, into what is known: ids tell messages apart but not their
+ * order, so it goes where the two overlap. One that has nothing in common with the rest goes to `place`.
+ */
+function insert(known: Message[], stretch: Message[], place: number) {
+  const ids = new Set(stretch.map(({ id }) => id))
+  const overlap = known.findIndex(({ id }) => ids.has(id))
+  const start = overlap < 0 ? place : overlap
+  return [...known.slice(0, start), ...stretch, ...known.slice(start).filter(({ id }) => !ids.has(id))]
 }
 
 /**
@@ -24,15 +26,11 @@ export function useHistory(load: Load) {
   const messages = shallowRef<Message[]>([])
   const state = shallowRef<'new' | 'waiting' | 'ready' | 'failed'>('new')
   const isWhole = shallowRef(false)
-  /** No message up to this id is missing. */
-  let complete = 0
+  /** The last messages, which came by themselves since the connection was lost: some before them may be missing. */
+  const loose = new Set<string>()
   let runs = 0
   let lastRun = Promise.resolve(false)
   let isUpToDate = false
-
-  const newest = () => messages.value.at(-1)?.id ?? 0
-  const oldest = () => messages.value[0]?.id ?? Infinity
-  const add = (more: Message[]) => (messages.value = merge(messages.value, more))
 
   async function read(page: number) {
     const reply = await load(page)
@@ -46,23 +44,24 @@ export function useHistory(load: Load) {
 
   /** Reads pages until a message comes that was there before. */
   async function readNew(run: number) {
-    const since = complete
-    const found: Message[] = []
+    const before = new Set(messages.value.map(({ id }) => id).filter(id => !loose.has(id)))
+    let found: Message[] = []
     for (let page = 1; ; page++) {
       const answer = await read(page)
       if (!answer) {
-        if (!since) state.value = 'failed'
+        if (!before.size) state.value = 'failed'
         return false
       }
-      found.unshift(...answer.rows)
-      if (!since) isWhole.value = answer.isLast
-      if (answer.isLast || !since || answer.rows.some(({ id }) => id <= since)) break
+      found = insert(found, answer.rows, 0)
+      if (!before.size) isWhole.value = answer.isLast
+      if (answer.isLast || !before.size || answer.rows.some(({ id }) => before.has(id))) break
     }
-    add(found)
+    messages.value = insert(messages.value, found, messages.value.length - loose.size)
     state.value = 'ready'
     // If the connection was lost again meanwhile, there may be another gap, which the next run fills.
     isUpToDate = run === runs
-    complete = isUpToDate ? newest() : (found.at(-1)?.id ?? since)
+    if (isUpToDate) loose.clear()
+    else found.forEach(({ id }) => loose.delete(id))
     return true
   }
 
@@ -70,14 +69,17 @@ export function useHistory(load: Load) {
     // The first messages come by `catchUp`.
     if (!messages.value.length || state.value === 'waiting' || isWhole.value) return
     state.value = 'waiting'
-    const known = oldest()
+    const [oldest] = messages.value
+    let found: Message[] = []
     for (let page = Math.floor(messages.value.length / pageSize) + 1; ; page++) {
       const answer = await read(page)
       if (!answer) return void (state.value = 'failed')
-      add(answer.rows)
+      found = insert(found, answer.rows, 0)
       isWhole.value = answer.isLast
-      if (answer.isLast || oldest() < known) break
+      // New messages may have shifted the pages so far that they begin among those that are missing.
+      if (answer.isLast || (found[0]?.id !== oldest.id && found[0]?.time <= oldest.time)) break
     }
+    messages.value = insert(messages.value, found, 0)
     state.value = 'ready'
   }
 
@@ -93,8 +95,9 @@ export function useHistory(load: Load) {
       return (lastRun = lastRun.then(() => readNew(run)))
     },
     hear(message: Message) {
-      add([message])
-      if (isUpToDate) complete = message.id
+      if (messages.value.some(({ id }) => id === message.id)) return
+      messages.value = [...messages.value, message]
+      if (!isUpToDate) loose.add(message.id)
     },
   }
 }

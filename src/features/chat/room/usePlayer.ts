@@ -4,7 +4,7 @@ import { onHide } from '@/runtime/page'
 
 /** Plays one voice at a time: another one takes its place, the same one stops. */
 export function usePlayer() {
-  const playing = shallowRef<number>()
+  const playing = shallowRef<string | number>()
   const audio = new Audio()
 
   function stop() {
@@ -13,7 +13,7 @@ export function usePlayer() {
   }
   audio.onended = stop
 
-  async function toggle(id: number, address: string) {
+  async function toggle(id: string | number, address: string) {
     if (playing.value === id) return stop()
     playing.value = id
     audio.src = address

@@ -52,6 +52,12 @@ const person = 2
 const company = 3
 export const flagship = 4
 
+/** How long a licence holds. */
+export const terms = [
+  { value: '0', text: '固定期限有效' },
+  { value: '1', text: '长期有效' },
+]
+
 const yesOrNo = optionsOf(['是', '否'])
 
 const photo = (label: string, fault?: string, sample?: string): Field<Photo[]> => ({
@@ -188,10 +194,7 @@ export function applicationFields({ store_type }: StoreType, known?: Applicant):
       value: '',
       label: '营业期限',
       control: 'picker',
-      options: [
-        { value: '0', text: '固定期限有效' },
-        { value: '1', text: '长期有效' },
-      ],
+      options: terms,
     },
     term_of_validity: {
       value: '',

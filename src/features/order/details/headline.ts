@@ -50,7 +50,8 @@ const next: Partial<Record<OrderState, [buyer: Next, seller: Next]>> = {
   cancelled: [() => '还想要的话，可以重新下单', () => undefined],
   returnAsked: [() => '商家通过后，请寄回商品', () => '请审核买家的退货申请'],
   returning: [
-    ({ order }) => (order.return_change_numbers ? '商家收到退货后会退款' : '请寄回商品，并填写退货快递单号'),
+    ({ order }) =>
+      order.return_change_numbers ? '商家收到退货后会退款' : '请联系卖家确认寄回地址，寄出后填写快递单号',
     ({ order }) => (order.return_change_numbers ? '收到退货后请确认' : '等待买家寄回商品'),
   ],
   exchangeAsked: [() => '商家通过后会为你换货', () => '请审核买家的换货申请'],

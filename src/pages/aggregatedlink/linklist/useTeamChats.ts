@@ -36,6 +36,7 @@ export function useTeamChats(board: Dashboard) {
     const reply = await askChains<Answer>('getChainFatherUser', { ID: board.own.chain_key_id }, 'GET', texts)
     if (!reply.ok) return
     const { ID, chain_key_id = 0 } = reply.data.list ?? {}
+    if (ID === undefined) return void (texts && toast(texts.refused))
     above.value = ID
       ? { party: asBuyer(ID), place: chain_key_id }
       : { party: asShop(board.chain.shop_id), place: 0 }
