@@ -191,7 +191,7 @@ test('a rating that fails stays on its page, and the next try sends only what is
   await button(page, '发布').click()
   await expect(page.getByRole('alert')).toHaveText('发布成功')
 
-  expect([times('uploads'), times('updateOrderStatus'), times('createComment')]).toEqual([1, 1, 2])
+  expect([times('uploads'), times('updateOrderStatus'), times('createComment')]).toEqual([1, 1, 4])
   expect(mall.store.comments.all().filter(({ order_id }) => order_id === order.ID)).toHaveLength(1)
 })
 

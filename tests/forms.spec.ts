@@ -243,7 +243,7 @@ test('an applicant whose time has run out goes on with the half-filled applicati
   await button(page, '提交').click()
   await expect(page.getByRole('alert')).toContainText('有效期至不能早于')
   await page.getByLabel('有效期至').fill('2099-01-01')
-  await loseRequest(page, '/shop/updateShop')
+  await loseRequest(page, '/shop/updateShop', 2)
   await button(page, '提交').click()
   await expect(page.getByRole('alert')).toHaveText('更新店铺信息失败')
   const filled = await content(page)

@@ -107,9 +107,17 @@ export async function exchange<T>(question: HttpRequest, again: boolean, read: (
   }
 }
 
-/** Services take some questions only as a POST; by their names these change nothing. */
+/** Services take some questions only as a POST, and some changes as a GET: their names tell. */
 const isQuestion = (method: string, path: string) =>
-  method === 'GET' || /\/(wechatQuery|query|get|find|sum)\w*$/i.test(path)
+  method === 'GET'
+    ? !/\/(create|update)\w*$/i.test(path)
+    : /\/(wechatQuery|query|get|find|sum)\w*$/i.test(path)
+
+/** Tells apart what is sent, files too. */
+const contentOf = (data: HttpRequest['data']) =>
+  JSON.stringify(data instanceof FormData ? [...data] : data, (_, value) =>
+    value instanceof File ? [value.name, value.size, value.lastModified] : value,
+  )
 
 async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
@@ -121,7 +129,7 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 
   const [path, query = ''] = options.url.split('?')
-  const wish = options.wish ?? query + JSON.stringify(options.data)
+  const wish = options.wish ?? query + contentOf(options.data)
   const written = isQuestion(method, path) ? undefined : register(path, wish)
   const url = addressWith(options.url, { request_key: written?.key })
   const isRepeated = Boolean(written || options.again)
