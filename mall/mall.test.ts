@@ -32,6 +32,26 @@ test('a session ends after its week', async () => {
   expect(await profile()).toEqual({ code: 7, msg: 'Token is expired', data: { reload: true } })
 })
 
+test('what comes again under its key is done once, and whoever it let in is in', async () => {
+  const { data: smsCodeId } = await ask('POST', '/api/verify_code/getMessageCode', { mobile: '13911112222' })
+  const url = `/api/shopuser/loginOrRegister?request_key=${'a'.repeat(32)}`
+  const payload = { phone: '13911112222', smsCodeId, smsCode: '123456' }
+  const enter = () => app.inject({ method: 'POST', url, payload })
+  // The second comes while the first is still being done.
+  const [first, again, later] = [...(await Promise.all([enter(), enter()])), await enter()]
+  expect(first.json()).toMatchObject({ code: 0, data: { isNewUserFromLoginOrReg: true } })
+  for (const reply of [again, later]) {
+    expect(reply.json()).toEqual(first.json())
+    expect(reply.headers['set-cookie']).toBe(first.headers['set-cookie'])
+  }
+  // What was refused may be allowed by now.
+  const wrong = { ...payload, smsCode: '000000' }
+  const other = url.replaceAll('a'.repeat(32), 'b'.repeat(32))
+  expect((await ask('POST', other, wrong)).code).toBe(7)
+  const { data: next } = await ask('POST', '/api/verify_code/getMessageCode', { mobile: '13911112222' })
+  expect((await ask('POST', other, { ...payload, smsCodeId: next })).code).toBe(0)
+})
+
 test('a closed account lets nobody in', async () => {
   const session = await buyer()
   const close = { ID: 5, opt: 12 }
