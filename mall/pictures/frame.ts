@@ -7,8 +7,8 @@ const gradient = ([from, to]: string[]) =>
 export const frame = (drawing: string, colours: string[], size = 400) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}" viewBox="0 0 200 200">${gradient(colours)}${flat(drawing)}</svg>`
 
-/** Width by height. Half of what people upload is square; phones took the others, held upright or across. */
-const shapes = [1, 3 / 4, 1, 1, 16 / 9, 1, 9 / 19.5, 1, 3 / 4, 1, 2]
+/** Width by height. Most of what people upload is square; phones took the others, held upright or across. */
+const shapes = [3 / 4, 16 / 9, 9 / 19.5, 1, 1, 1, 2, 1, 1, 1, 3 / 4, 1, 1]
 
 /** A picture that somebody took: its number gives its shape, which the ground fills around the thing in the middle. */
 export function photo(number: number, ground: string, thing: string, colours: string[]) {
