@@ -46,3 +46,49 @@ test('a category without goods says so', async ({ page }) => {
   await page.goto('/#/pages/grid/grid?id=999999&title=空')
   await expect(page.getByText('暂无商品')).toBeVisible()
 })
+
+test.describe('on small phones and with large text', () => {
+  for (const [width, text] of [
+    [320, 100],
+    [320, 130],
+    [390, 100],
+    [390, 130],
+  ]) {
+    test(`${width} px and ${text} %: upright photos leave name and price in sight, and nothing sticks out`, async ({
+      page,
+      signIn,
+    }) => {
+      await signIn('buyer01')
+      await page.setViewportSize({ width, height: 844 })
+      await page.addInitScript(size => {
+        const follow = () => (document.documentElement.style.fontSize = `${size}%`)
+        document.addEventListener('DOMContentLoaded', follow)
+      }, text)
+      for (const route of ['/grid/grid?id=100', '/shop/shophome/shophome?shopid=301', '/tabBar/user/user']) {
+        await page.goto('about:blank')
+        await page.goto(`/#/pages${route}`)
+        const main = page.getByRole('main')
+        if (route.startsWith('/tabBar')) await expect(main.getByText('详情')).toBeVisible()
+        else await expect.poll(() => main.evaluate(uprightCards)).toContain('fits')
+        expect(await main.evaluate(uprightCards)).not.toContain('hidden')
+        expect(await main.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0)
+      }
+    })
+  }
+})
+
+/** What becomes of name and price on the cards whose photo is higher than wide. */
+const uprightCards = (main: Element) =>
+  [...main.querySelectorAll('.goods-card')]
+    .filter(card => {
+      const photo = card.querySelector('img')
+      return photo && photo.naturalHeight > photo.naturalWidth
+    })
+    .map(card => {
+      const frame = card.getBoundingClientRect()
+      const isIn = [...card.querySelectorAll('.name, .price b')].every(part => {
+        const { top, bottom, left, right } = part.getBoundingClientRect()
+        return top >= frame.top && bottom <= frame.bottom && left >= frame.left && right <= frame.right
+      })
+      return isIn ? 'fits' : 'hidden'
+    })

@@ -1,4 +1,4 @@
-import { frame } from './frame'
+import { frame, photo } from './frame'
 import { motifs, strokes } from './motifs'
 
 const grounds = [
@@ -53,8 +53,10 @@ export function goodsPicture(name: string) {
   const seed = Number(item) || 0
   const look = Number(view) || 0
   const of = <T>(choices: T[], step = 0) => choices[Math.trunc(seed + step) % choices.length]
-  return frame(
-    `${light}<style>${strokes}</style><rect width="200" height="200" fill="url(#ground)"/>${of(scenes, look)}<rect width="200" height="200" fill="url(#light)"/><defs><g id="thing" fill="currentColor" color="${/^[\da-f]{6}$/.test(shade) ? `#${shade}` : of(motif.colours)}"><ellipse cx="100" cy="157" rx="64" ry="11" fill="url(#shadow)"/>${motif.drawing}</g></defs>${views[look] ?? views[0]}`,
+  return photo(
+    seed + look,
+    `${light}${of(scenes, look)}<rect width="200" height="200" fill="url(#light)"/>`,
+    `<style>${strokes}</style><defs><g id="thing" fill="currentColor" color="${/^[\da-f]{6}$/.test(shade) ? `#${shade}` : of(motif.colours)}"><ellipse cx="100" cy="157" rx="64" ry="11" fill="url(#shadow)"/>${motif.drawing}</g></defs>${views[look] ?? views[0]}`,
     of(grounds, look).split(' '),
   )
 }

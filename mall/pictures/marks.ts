@@ -1,4 +1,4 @@
-import { frame } from './frame'
+import { frame, photo } from './frame'
 import { motifs, strokes } from './motifs'
 
 /** The island and its orange: the mall's own mark. */
@@ -28,9 +28,10 @@ export function face(seed: number) {
     seed % 2
       ? '<path d="M58 128q-8-74 42-76 50 2 42 76l-14 6-6-50q-26 4-44-12l-6 62z"/>'
       : '<path d="M62 96q-6-44 38-44 44 0 38 44l-8-14q-30 2-44-14-10 16-18 14z"/>'
-  return frame(
-    `<rect width="200" height="200" fill="url(#ground)"/>
-    <path d="M36 200q4-52 64-52t64 52z" fill="${of(shirts)}"/>
+  return photo(
+    seed,
+    '',
+    `<path d="M36 200q4-52 64-52t64 52v200H36z" fill="${of(shirts)}"/>
     <path d="M84 128h32v24q-16 14-32 0z" fill="${of(skins)}"/><path d="M84 138q16 12 32 0v6q-16 12-32 0z" opacity=".08"/>
     <ellipse cx="100" cy="100" rx="34" ry="38" fill="${of(skins)}"/><g fill="${of(hairs)}">${hair}</g>
     <path d="M86 102v4M114 102v4M91 119q9 8 18 0" stroke="#3b2a25" stroke-width="5" stroke-linecap="round" fill="none"/>
@@ -59,8 +60,10 @@ const signColours = [
 export function shopSign(name: string) {
   const motif = motifs[signs[name]]
   if (!motif) return shopMark
-  return frame(
-    `<style>${strokes}</style><rect width="200" height="200" fill="url(#ground)"/><circle cx="100" cy="100" r="78" fill="#fff" opacity=".92"/><g transform="translate(30 28) scale(.7)" fill="currentColor" color="${motif.colours[0]}">${motif.drawing}</g>`,
+  return photo(
+    Number(name),
+    '',
+    `<style>${strokes}</style><circle cx="100" cy="100" r="78" fill="#fff" opacity=".92"/><g transform="translate(30 28) scale(.7)" fill="currentColor" color="${motif.colours[0]}">${motif.drawing}</g>`,
     signColours[Number(name) % signColours.length].split(' '),
   )
 }

@@ -3,6 +3,9 @@ export function yuan(cents: number): string {
   return (cents / 100).toFixed(2)
 }
 
+/** Whether a text is one amount, whose sign the class "money" draws close to its figure. */
+export const isSum = (text: string) => /^-?￥/.test(text)
+
 /** A typed amount in yuan as integer cents; nothing when the text is no amount or names parts of a cent. */
 export function cents(text: string): number | undefined {
   const amount = text.trim()

@@ -21,6 +21,9 @@ function borrowFocus() {
   return () => void nextTick(() => dialog && hasFocus() && moveFocus(opener))
 }
 
+/** What lies over a page has its own way out, so the dark ground behind it is no button for screen readers. */
+export const behind: object = { role: 'presentation', tabindex: -1 }
+
 /**
  * What lies over a page, such as a sheet, closes when the user presses back; the page stays. A sheet that
  * another page covers waits until it is seen again.

@@ -70,7 +70,7 @@ test.each([
     block('componentcategroy', 0, [{ name: ['a'], url: 5, imgurl: {} }]),
     [{ kind: 'entries', entries: [{ name: '', icon: undefined, link: '5' }] }],
   ],
-  ['a head without picture', block('componenthead', 11, [{ name: '店' }]), []],
+  ['a head without picture', block('componenthead', 11, [{ name: '店' }]), [{ kind: 'card', name: '店' }]],
   ['a list of nothing', block('componentvideo', 0, [null]), []],
 ])('%s', (_, composed, blocks) => {
   expect(readComposed(JSON.stringify([null, composed]))).toEqual(blocks)

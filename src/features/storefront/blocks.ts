@@ -17,7 +17,7 @@ type BlockGoods = Pick<GoodsRecord, 'ID'> &
 export type Block =
   | { kind: 'header'; colour?: string }
   /** The shop as it presents itself. */
-  | { kind: 'card'; picture: string; name?: string; text?: string }
+  | { kind: 'card'; picture?: string; name?: string; text?: string }
   | { kind: 'carousel'; pictures: string[] }
   /** Side by side, or one below the other at their own height. */
   | { kind: 'pictures'; pictures: string[]; columns: number }
@@ -121,13 +121,10 @@ const composers: Record<string, (items: ComposedItem[], block: ComposedBlock) =>
     urls(items)
       .slice(0, 1)
       .map(address => ({ kind: 'video', address })),
-  componenthead: ([{ url: picture, name, introduce: text }], { type }) =>
-    picture
-      ? [
-          ...(type === 11 ? [{ kind: 'card' as const, picture, name, text }] : []),
-          { kind: 'pictures', pictures: [picture], columns: 1 },
-        ]
-      : [],
+  componenthead: ([{ url: picture, name, introduce: text }], { type }) => [
+    ...(type === 11 ? [{ kind: 'card' as const, picture, name, text }] : []),
+    ...(picture ? [{ kind: 'pictures' as const, pictures: [picture], columns: 1 }] : []),
+  ],
   componentcategroy: items => [
     {
       kind: 'entries',
