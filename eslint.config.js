@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs'
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
@@ -17,7 +18,10 @@ const oneWay = (files, patterns, ignores = []) => ({
     ],
   },
 })
-const area = (files, group) => oneWay(files, [{ group }])
+
+/** Files of src that use nothing of these folders, neither by `@/` nor by a way out of their own. */
+const without = (files, ...folders) =>
+  oneWay(files, [{ regex: `^(@|(\\.\\./)*\\.\\.)(/features)?/(${['mall', ...folders].join('|')})/` }])
 
 /** The business areas from the ground up: each may use those before it, so that no circle can close. */
 const floors = [
@@ -33,6 +37,24 @@ const mallFloors = [
   ...['account', 'shop', 'goods', 'home', 'coupon', 'points', 'chain', 'order'],
   ...['chat', 'review', 'invoice', 'notice', 'merchant', 'supplier', 'storefront'],
 ]
+
+/** Areas without a place on their floors, whose imports nothing would check. */
+const astray = (folder, floors, list) =>
+  readdirSync(folder, { withFileTypes: true })
+    .filter(entry => entry.isDirectory() && !floors.includes(entry.name))
+    .map(({ name }) => ({
+      files: [`${folder}/${name}/**`],
+      rules: {
+        'no-restricted-syntax': [
+          'error',
+          {
+            selector: 'Program',
+            message: `Add '${name}' to \`${list}\` in eslint.config.js, after all areas that it uses.`,
+          },
+        ],
+      },
+    }))
+
 const seeds = 'mall/areas/*/seed{.ts,/**}'
 const routes = 'mall/areas/*/routes{.ts,/**}'
 const tables = 'mall/areas/*/tables.ts'
@@ -58,16 +80,13 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true, argsIgnorePattern: '^_' }],
     },
   },
-  area(['src/runtime/**'], ['@/pages/**', '@/features/**', '@/common/**', '@/store/**', '**/mall/**']),
-  area(['src/store/**'], ['@/pages/**', '@/features/**', '@/common/**', '**/mall/**']),
-  area(['src/common/**'], ['@/pages/**', '@/features/**', '**/mall/**']),
-  ...floors.map((name, index) =>
-    area(
-      [`src/features/${name}/**`],
-      ['@/pages/**', '**/mall/**', ...floors.slice(index + 1).map(above => `@/features/${above}/**`)],
-    ),
-  ),
-  area(['src/pages/**'], ['**/mall/**']),
+  without(['src/runtime/**'], 'pages', 'features', 'common', 'store'),
+  without(['src/store/**'], 'pages', 'features', 'common'),
+  without(['src/common/**'], 'pages', 'features'),
+  ...floors.map((name, index) => without([`src/features/${name}/**`], 'pages', ...floors.slice(index + 1))),
+  without(['src/pages/**']),
+  ...astray('src/features', floors, 'floors'),
+  ...astray('mall/areas', mallFloors, 'mallFloors'),
   oneWay(
     ['mall/*.ts', 'mall/pictures/**'],
     [{ regex: '/areas/' }],

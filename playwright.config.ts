@@ -8,7 +8,7 @@ export default defineConfig({
   workers: '75%',
   // Only for what hangs: the longest roads go through ten pages of three people.
   timeout: 600_000,
-  expect: { timeout: 30_000 },
+  expect: { timeout: 30_000, toPass: { intervals: [100] } },
   reporter: 'list',
   use: {
     viewport: { width: 390, height: 844 },

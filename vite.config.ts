@@ -106,5 +106,12 @@ export default defineConfig({
     ),
   },
   // A test that needs a DOM begins with `// @vitest-environment happy-dom`.
-  test: { pool: 'threads', silent: 'passed-only', include: ['src/**/*.test.ts', 'mall/**/*.test.ts'] },
+  test: {
+    pool: 'threads',
+    silent: 'passed-only',
+    include: ['src/**/*.test.ts', 'mall/**/*.test.ts'],
+    // Only for what hangs: on a busy machine a mall takes seconds to begin.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+  },
 })

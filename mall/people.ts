@@ -24,9 +24,8 @@ export class People {
 
   constructor(readonly of: Record<SignInType, Table<UserRecord>>) {}
 
-  /** Gives everybody who is here the same password. */
-  setPasswords(password: string) {
-    const hash = hashPassword(password)
+  /** Gives everybody who is here the same password, of which this is the hash. */
+  setPasswords(hash: string) {
     for (const table of Object.values(this.of)) for (const user of table.all()) this.passwords.set(user, hash)
   }
 

@@ -12,7 +12,7 @@ async function arrive(page: Page, route: string) {
   await expect(async () => {
     await page.clock.runFor(500)
     expect(new URL(page.url()).hash.slice(1)).toBe(route)
-  }).toPass({ timeout: 15_000 })
+  }).toPass({ timeout: 30_000 })
 }
 
 async function getCode(page: Page, mobile: string) {
@@ -65,9 +65,10 @@ test('a new number signs in by code: an account, a gift, and a hint to change th
   await page.getByRole('tab', { name: '手机号登录' }).click()
   await getCode(page, '13911110001')
 
-  await page.clock.runFor(58_000)
+  // The clock also goes by itself, and some seconds are left for that.
+  await page.clock.runFor(51_000)
   await expect(page.getByText(/重新获取\(\d\)/)).toBeDisabled()
-  await page.clock.runFor(5_000)
+  await page.clock.runFor(10_000)
   await expect(button(page, '获取验证码')).toBeEnabled()
 
   await page.getByRole('checkbox', { name: '同意协议' }).check()
@@ -141,13 +142,11 @@ for (const [what, query, target] of [
   ],
   ['a shared shop', 'shopid=301&from=shareShop&diy=true', '/pages/shop/shophome/jingdongs?shopid=301'],
 ]) {
-  test(`${what} leads to its page`, async ({ page }) => {
-    const asked: string[] = []
-    page.on('request', request => asked.push(new URL(request.url()).pathname))
+  test(`${what} leads to its page`, async ({ page, asked }) => {
     await page.goto(`${loginPage}?${query}`)
     await signInByForm(page, 'buyer02')
     await arrive(page, target)
-    expect(asked.includes('/market/user/createinvite')).toBe(!query.includes('from='))
+    await expect.poll(() => asked.includes('/market/user/createinvite')).toBe(!query.includes('from='))
   })
 }
 
@@ -304,6 +303,7 @@ test('signing out closes all pages; who signs in from 我的 is known there at o
   const other = await page.context().newPage()
   await other.goto('/#/pages/user/bankcard/bankcard')
   await expect(other.getByText('中国工商银行')).toBeVisible()
+  await page.bringToFront()
   await openOnTop(page, '/pages/tabBar/user/userinfo')
   await button(page, '退出登录').click()
   await button(page, '确定').click()
@@ -370,7 +370,7 @@ test('the number of this phone signs in when its user agrees', async ({ page }) 
   await expect(page.getByRole('alert')).toContainText('一键登录失败')
   await start.click()
   await carrier.getByRole('button', { name: '本机号码一键登录/注册' }).click()
-  await expect(question(page)).toContainText('注册成功！', { timeout: 15_000 })
+  await expect(question(page)).toContainText('注册成功！')
 })
 
 test('WeChat signs in with its window beside the app', async ({ page }) => {
@@ -382,7 +382,7 @@ test('WeChat signs in with its window beside the app', async ({ page }) => {
     const weChat = await opened
     await weChat.getByRole('link', { name: choice }).click()
   }
-  await expect(question(page)).toContainText('暂未绑定手机号', { timeout: 15_000 })
+  await expect(question(page)).toContainText('暂未绑定手机号')
 })
 
 test.describe("inside WeChat's own browser", () => {

@@ -25,6 +25,7 @@ for (const { entry, tab, category, dearest } of [
       expect(Math.max(...(await prices(strips)))).toBeLessThanOrEqual(4.99)
     }
 
+    await expect(cards(page).first()).toBeVisible()
     const all = await cards(page).allTextContents()
     await page.getByRole('tab', { name: tab }).click()
     await expect(page.getByRole('tab', { name: tab })).toHaveAttribute('aria-selected', 'true')

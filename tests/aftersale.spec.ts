@@ -170,13 +170,10 @@ test('a rating that fails stays on its page, and the next try sends only what is
   page,
   signIn,
   mall,
+  asked,
 }) => {
   const order = orderIn(mall, 'received')
-  const sent: string[] = []
-  page.on('request', request => {
-    if (request.method() !== 'GET') sent.push(new URL(request.url()).pathname.split('/').at(-1)!)
-  })
-  const times = (name: string) => sent.filter(path => path === name).length
+  const times = (name: string) => asked.filter(path => path.endsWith(`/${name}`)).length
   await signIn('buyer01')
   await page.goto(`/#/pages/user/comment/publish?orderid=${order.ID}`)
   await fillRating(page)
@@ -191,7 +188,7 @@ test('a rating that fails stays on its page, and the next try sends only what is
   await button(page, '发布').click()
   await expect(page.getByRole('alert')).toHaveText('发布成功')
 
-  expect([times('uploads'), times('updateOrderStatus'), times('createComment')]).toEqual([1, 1, 4])
+  expect([times('uploads'), times('updateOrderStatus'), times('createComment')]).toEqual([1, 1, 3])
   expect(mall.store.comments.all().filter(({ order_id }) => order_id === order.ID)).toHaveLength(1)
 })
 

@@ -65,9 +65,9 @@ for (const { from, link, taps = [], to, back = home, credit } of links) {
     await page.getByRole('checkbox', { name: '同意协议' }).check()
     await button(page, '登 录').click()
     await expect.poll(() => route(page)).toBe(to)
-    expect(mall.store.invites.all().map(({ user_id, share_id }) => [user_id, share_id])).toEqual(
-      credit === undefined ? [] : [[6, credit]],
-    )
+    await expect
+      .poll(() => mall.store.invites.all().map(({ user_id, share_id }) => [user_id, share_id]))
+      .toEqual(credit === undefined ? [] : [[6, credit]])
     if (to === home) return
     await page
       .getByRole('button', { name: /^(返回|回到首页)$/ })

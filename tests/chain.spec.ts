@@ -191,11 +191,15 @@ function reading(text: string, figure: string) {
 }
 
 async function readAll(page: Page, chain: number, figures: Figures, when: 0 | 1) {
-  for (const [way, texts] of Object.entries(figures)) {
+  await page.goto('about:blank')
+  await page.goto('/')
+  for (const [index, [way, texts]] of Object.entries(figures).entries()) {
     const [name, ...taps] = way.split(' > ')
     const route = pages[name as keyof typeof pages]
-    await page.goto('about:blank')
-    await page.goto(`/#/pages/${route}${route.includes('?') ? '&' : '?'}id=${chain}`)
+    // The number makes it another page than the one before.
+    const address = `/pages/${route}${route.includes('?') ? '&' : '?'}id=${chain}&way=${index}`
+    await openOnTop(page, address)
+    await expect(page).toHaveURL(`/#${address}`)
     for (const tap of taps)
       await page
         .getByRole(tap === '分销商' ? 'tab' : 'button', { name: tap })
@@ -210,6 +214,7 @@ async function readAll(page: Page, chain: number, figures: Figures, when: 0 | 1)
 
 test('a shop opens a chain; who buys joins it, shares it and earns, and everybody reads the same amounts', async ({
   phoneOf,
+  operator,
   mall,
   passTime,
   browser,
@@ -224,7 +229,6 @@ test('a shop opens a chain; who buys joins it, shares it and earns, and everybod
   mall.store.goods.update(item.ID, { freight: 600 })
 
   const [shop, first] = [await phoneOf('owner01'), await phoneOf('buyer02')]
-  const operator = await shop.context().newPage()
   await applyForChain(shop)
   await judge(operator, '果园双轨', '通过')
   const chains = mall.store.chains.all().filter(({ name }) => name === '果园双轨')

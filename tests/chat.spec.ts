@@ -12,10 +12,13 @@ const field = (page: Page) => page.getByRole('textbox', { name: '消息' })
 const rows = (page: Page) => page.getByRole('main').getByRole('listitem')
 const last = (page: Page) => rows(page).last()
 
+/** Taps until the chat takes the message over: it wants a pause after the one before. */
 async function say(page: Page, text: string) {
   await field(page).fill(text)
-  await button(page, '发送').click()
-  await expect(field(page)).toBeEmpty()
+  await expect(async () => {
+    if (await field(page).inputValue()) await button(page, '发送').click({ timeout: 1000 })
+    await expect(field(page)).toBeEmpty({ timeout: 100 })
+  }).toPass()
 }
 
 const order = (phone: Page) => rows(phone).locator('p.text').allTextContents()

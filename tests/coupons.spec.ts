@@ -4,6 +4,7 @@ import { expect, test } from './mall'
 import { decide, goPay } from './payment'
 import { refuse } from './network'
 import { button, toEnd } from './phone'
+import { judge } from './shopkeeping'
 
 const toast = (page: Page) => page.getByRole('alert')
 const sheet = (page: Page) => page.getByRole('dialog', { name: '确认订单' })
@@ -38,6 +39,7 @@ test('a shop is let to make coupons; one of them grows with a friend, and pays f
   mall,
   signIn,
   phoneOf,
+  operator,
   browser,
   baseURL,
 }) => {
@@ -47,12 +49,7 @@ test('a shop is let to make coupons; one of them grows with a friend, and pays f
   await button(page, '申请开通').click()
   await expect(page.getByText('已提交开通申请')).toBeVisible()
 
-  const desk = await browser.newPage({ baseURL })
-  await desk.goto('/operator')
-  const application = desk.locator('form').filter({ hasText: '云栖茶舍：申请开通优惠券功能' })
-  await application.getByRole('button', { name: '通过', exact: true }).click()
-  await expect(application).toBeHidden()
-
+  await judge(operator, '云栖茶舍：申请开通优惠券功能', '通过')
   await page.reload()
   await button(page, '新建优惠券').click()
   await page.getByLabel('膨胀分享').check()

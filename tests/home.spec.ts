@@ -28,7 +28,7 @@ test('a guest looks through a category and the feed, and comes back to the same 
   await expect(page).toHaveURL(/\/pages\/goods\/goods\?id=\d+$/)
   await page.goBack()
   await expect(chosen).toBeInViewport()
-  expect(await page.getByRole('main').evaluate(main => main.scrollTop)).toBe(place)
+  await expect.poll(() => page.getByRole('main').evaluate(main => main.scrollTop)).toBe(place)
 
   await page.getByRole('button', { name: '顶部' }).click()
   await expect(page.getByRole('button', { name: '积分商城' }).first()).toBeInViewport()
@@ -160,13 +160,19 @@ test('the first goods wait for no others, and a window too tall to scroll is fil
 })
 
 test('the first goods are there before the app is, and what is tapped meanwhile opens', async ({ page }) => {
-  let arrive = () => {}
-  const released = new Promise<void>(resolve => (arrive = resolve))
-  await page.route('**/assets/index-*.js', async route => {
-    await released
-    await route.continue()
-  })
-  await page.goto('/', { waitUntil: 'commit' })
+  /** Opens home without the app, which comes when the test calls what this returns. */
+  async function openEarly() {
+    let arrive = () => {}
+    const released = new Promise<void>(resolve => (arrive = resolve))
+    await page.goto('about:blank')
+    await page.route('**/assets/index-*.js', async route => {
+      await released
+      await route.continue()
+    })
+    await page.goto('/', { waitUntil: 'commit' })
+    return arrive
+  }
+  let arrive = await openEarly()
   const goods = page.locator('.goods-card')
   await expect(goods).toHaveCount(6)
   const places = () =>
@@ -183,18 +189,14 @@ test('the first goods are there before the app is, and what is tapped meanwhile 
   expect(await places()).toEqual(before)
   await expect(page.locator('body > .first')).toHaveCount(0)
 
-  await page.goto('about:blank')
-  await page.route('**/assets/index-*.js', async route => {
-    await new Promise(resolve => setTimeout(resolve, 1500))
-    await route.continue()
-  })
-  await page.goto('/', { waitUntil: 'commit' })
+  arrive = await openEarly()
   await goods.nth(1).click()
+  arrive()
   await expect(page).toHaveURL(/goods\/goods\?id=/)
   await expect(page.getByRole('heading', { name: name! })).toBeVisible()
 
-  await page.goto('about:blank')
-  await page.goto('/', { waitUntil: 'commit' })
+  arrive = await openEarly()
   await page.locator('.first .messages svg').click()
+  arrive()
   await expect(page).toHaveURL(/login\/login/)
 })

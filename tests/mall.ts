@@ -26,12 +26,16 @@ const doors = {
 interface Road {
   /** The mall behind this test alone: `mall.store.goods.update(7, { … })` changes it meanwhile. */
   mall: Mall
+  /** The paths of all requests that have reached the mall; a browser's own events miss some while a test meddles. */
+  asked: string[]
   /** Sets the mall's clock ahead; the phone's own is `page.clock`. */
   passTime: (milliseconds: number) => void
   /** Signs this phone in before its page is opened. */
   signIn: (account: string) => Promise<void>
   /** The phone of somebody else, who uses the same mall at the same time. */
   phoneOf: (account: string) => Promise<Page>
+  /** The operator's own window. A page behind another one of its window draws but once a second. */
+  operator: Page
 }
 
 /** Signs a phone in by what the app's own sign-in leaves there. */
@@ -66,8 +70,11 @@ export const test = base.extend<Road & { time: { ahead: number }; client: string
   time: ({}, use) => use({ ahead: 0 }),
   passTime: ({ time }, use) => use(milliseconds => void (time.ahead += milliseconds)),
 
-  baseURL: async ({ mall, client }, use) => {
+  asked: ({}, use) => use([]),
+
+  baseURL: async ({ mall, client, asked }, use) => {
     const app = createMall({ mall, client })
+    app.addHook('onRequest', async ({ url }) => void asked.push(url.split('?')[0]))
     await use(await app.listen({ host: '127.0.0.1', port: 0 }))
     await app.close()
   },
@@ -83,5 +90,11 @@ export const test = base.extend<Road & { time: { ahead: number }; client: string
       return phone.newPage()
     })
     await Promise.all(phones.map(phone => phone.close()))
+  },
+
+  operator: async ({ browser, baseURL }, use) => {
+    const window = await browser.newPage({ baseURL })
+    await use(window)
+    await window.close()
   },
 })

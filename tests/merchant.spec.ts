@@ -20,7 +20,8 @@ const applicant = 'yuanzi01'
 test('somebody applies for a shop, is refused, mends the application and opens', async ({
   page,
   mall,
-  context,
+  asked,
+  operator,
 }) => {
   await page.goto('/#/pages/login/merchant')
   await page.getByRole('button', { name: /^个体工商户/ }).click()
@@ -42,19 +43,16 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await page.getByLabel('手机验证码').fill('123456')
   await button(page, '下一步').click()
 
-  let uploads = 0
-  page.on('request', request => void (uploads += Number(request.url().endsWith('/uploads'))))
   await loseAnswer(page, '/updateShop', 2)
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('更新店铺信息失败')
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('提交成功')
   await expect(page).toHaveURL(/login\/login$/)
-  expect(uploads).toBe(3)
+  expect(asked.filter(path => path === '/uploads')).toHaveLength(3)
   const shop = mall.store.shops.all().at(-1)!
   expect(shop).toMatchObject({ name: '小院果园', usernames: applicant, audit_status: 1, store_type: 2 })
 
-  const operator = await context.newPage()
   await judge(operator, '小院果园（个体工商户）', '不通过', '营业执照看不清')
   await signInToShop(page, applicant)
   await expect(page.getByRole('dialog')).toContainText('营业执照看不清')
@@ -80,6 +78,7 @@ test('somebody applies for a shop, is refused, mends the application and opens',
 test('who has registered and never finished goes on at the next sign-in, with no photo sent twice', async ({
   page,
   mall,
+  asked,
 }) => {
   mall.store.shops.update(303, { audit_status: 0, store_type: 0, reason: '' })
   await signInToShop(page, 'owner03')
@@ -92,14 +91,12 @@ test('who has registered and never finished goes on at the next sign-in, with no
   await expect(page.getByLabel('上次审核拒绝原因')).toHaveCount(0)
   await fillPapers(page)
 
-  const sent: string[] = []
-  page.on('request', request => void (request.url().endsWith('/uploads') && sent.push(request.url())))
   await loseRequest(page, '/uploads')
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('上传失败,请联系平台')
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('提交成功')
-  expect(sent).toHaveLength(4)
+  expect(asked.filter(path => path === '/uploads')).toHaveLength(3)
   expect(mall.store.shops.find(303)).toMatchObject({ audit_status: 1, store_type: 2 })
 })
 
@@ -107,11 +104,10 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   page,
   signIn,
   mall,
-  context,
+  operator,
 }) => {
   const binding = () => mall.store.wxShops.all().find(({ shop_id }) => shop_id === 301)
   mall.store.wxShops.delete(binding()!.ID)
-  const operator = await context.newPage()
   await signIn('owner01')
   await page.goto('/#/pages/settled/settled')
   await askForAccount(page, '6225 8800')

@@ -153,11 +153,13 @@ test('many conversations go on as they are scrolled, and open in place', async (
   }
   await signIn('owner01')
   await page.goto(tab)
-  const scroller = page.getByRole('main')
-  await expect(async () => {
-    await scroller.evaluate(main => main.scrollTo(0, main.scrollHeight))
-    expect(await page.getByRole('listitem').count()).toBeGreaterThan(300)
-  }).toPass()
+  await expect(row(page, '小满')).toBeVisible()
+  await page.getByRole('main').evaluate(async main => {
+    while (main.querySelectorAll('li').length <= 300) {
+      main.scrollTo(0, main.scrollHeight)
+      await new Promise(requestAnimationFrame)
+    }
+  })
   const wanted = row(page, '问题1300')
   await wanted.scrollIntoViewIfNeeded()
   await wanted.getByRole('button').click()

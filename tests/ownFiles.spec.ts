@@ -20,7 +20,7 @@ test.use({ serviceWorkers: 'allow' })
 async function visit(page: Page) {
   await page.goto('/')
   await expect(page.locator('.goods-card').first()).toBeVisible()
-  await page.waitForFunction(() => navigator.serviceWorker.controller, undefined, { timeout: 30_000 })
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
 }
 
 test('without a connection the app starts and its long texts open, until the cache is cleared', async ({

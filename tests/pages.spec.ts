@@ -186,8 +186,8 @@ test('a new version is offered once, and starts on the page below', async ({ pag
 
   // The server still serves the old build, which does not ask again.
   const restarted = page.waitForEvent('load')
-  await offer.getByRole('button', { name: '立即更新' }).click()
   const askedAgain = page.waitForResponse('**/getEditionList?*')
+  await offer.getByRole('button', { name: '立即更新' }).click()
   await restarted
   await askedAgain
   await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeVisible()

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
+import { preparePayment } from '../mall/areas/order/payments'
 import { placeOrder } from '../mall/areas/order/place'
 import { stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
@@ -59,6 +60,8 @@ test('orders of two shops are paid one after the other, with the address and not
 
 test('who leaves the payment or fails in it sees that, and pays once in the end', async ({ page, mall }) => {
   const order = orderFrom(mall, 301)
+  // However long the payment application takes, it was opened just now.
+  await page.clock.setFixedTime(Date.now())
   await openPayment(page, order.ID)
   await decide(await goPay(page), '离开')
   await expect(toast(page)).toHaveText('暂未找到支付结果或取消支付')
@@ -76,6 +79,18 @@ test('who leaves the payment or fails in it sees that, and pays once in the end'
   await expect(page).toHaveURL(paidPage)
   expect(mall.store.payments.all().filter(({ trade_state }) => trade_state === 'NOTPAY')).toHaveLength(1)
   expect(stateOf(order)).toBe('paid')
+})
+
+test('money that has arrived unseen is not asked for again', async ({ page, mall }) => {
+  const order = orderFrom(mall, 301)
+  await openPayment(page, order.ID)
+  await expect(button(page, '立即支付')).toBeVisible()
+  // The provider has it, and has not told the mall yet.
+  const payment = preparePayment(mall, [order], order.totalFee)
+  Object.assign(payment, { trade_state: 'SUCCESS', success_time: new Date().toISOString() })
+  await button(page, '立即支付').click()
+  await expect(page).toHaveURL(paidPage)
+  expect(mall.store.payments.all().filter(({ order_ids }) => order_ids.includes(order.ID))).toEqual([payment])
 })
 
 test('a connection that is lost after the payment leaves no doubt and takes no second one', async ({

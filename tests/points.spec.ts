@@ -7,6 +7,7 @@ import { day, nextMidnight } from '../src/common/dates'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, refuse } from './network'
 import { button, openOnTop } from './phone'
+import { judge } from './shopkeeping'
 
 const shop = 301
 const toast = (page: Page) => page.getByRole('alert')
@@ -30,13 +31,6 @@ async function addPicture(page: Page) {
     .click()
   const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
   await (await chooser).setFiles({ name: 'points.png', mimeType: 'image/png', buffer })
-}
-
-async function approve(operator: Page, wish: string) {
-  await operator.goto('/operator')
-  const form = operator.locator('form').filter({ hasText: wish })
-  await form.getByRole('button', { name: '通过', exact: true }).click()
-  await expect(form).toBeHidden()
 }
 
 function pay(mall: Mall) {
@@ -74,6 +68,7 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
   mall,
   signIn,
   phoneOf,
+  operator,
   passTime,
 }) => {
   const { store } = mall
@@ -100,8 +95,7 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
   await expect(owner.getByText('请等待平台审核')).toBeVisible()
   expect(store.pointsSetups.all().filter(({ shop_id }) => shop_id === shop)).toHaveLength(1)
 
-  const operator = await owner.context().newPage()
-  await approve(operator, '发行50000积分')
+  await judge(operator, '发行50000积分', '通过')
   await owner.reload()
   await owner.getByRole('switch').check()
   await button(owner, '保存积分配置').click()
@@ -115,7 +109,7 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
   await expect(owner.getByText('追加后发行积分数量：60000')).toBeVisible()
   await button(owner, '确定').click()
   await expect(toast(owner)).toHaveText('提交增加积分审核成功')
-  await approve(operator, '追加10000积分')
+  await judge(operator, '追加10000积分', '通过')
   await owner.reload()
   await expect(owner.getByText('60000')).toBeVisible()
 

@@ -47,7 +47,7 @@ test('a search is sorted and narrowed, keeps its place while a goods page is ope
   await expect(page).toHaveURL(/goods\/goods\?id=\d+$/)
   await page.goBack()
   await expect(last).toBeInViewport()
-  expect(await last.boundingBox()).toEqual(place)
+  await expect.poll(() => last.boundingBox()).toEqual(place)
 
   await button(page, '取消包邮').click()
   await expect(button(page, '取消9.99-60元')).toBeVisible()

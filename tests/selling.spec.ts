@@ -26,9 +26,9 @@ const sure = (page: Page, name = '确定') => page.getByRole('dialog').getByRole
 test('from nothing to a shop that sells: its owner hires, the item is approved, and all figures show the sale', async ({
   page: shop,
   phoneOf,
+  operator,
   mall,
 }) => {
-  const operator = await shop.context().newPage()
   const account = 'yuanzi01'
   await shop.goto('/#/pages/login/merchant')
   await beginApplication(shop)

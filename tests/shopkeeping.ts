@@ -27,7 +27,9 @@ export async function judge(operator: Page, title: string, answer: '通过' | '�
   await operator.goto('/operator')
   const form = operator.locator('form', { hasText: title })
   if (reason) await form.getByLabel('不通过的原因').fill(reason)
+  const decided = operator.waitForEvent('load')
   await form.getByRole('button', { name: answer, exact: true }).click()
+  await decided
 }
 
 export async function signInToShop(page: Page, account: string, isStaff = false) {

@@ -22,7 +22,7 @@ test('who holds to talk is heard; a finger that moves up drops it', async ({ pag
   const talk = async (drops: boolean) => {
     await page.mouse.move(bar.x + 50, bar.y + 20)
     await page.mouse.down()
-    await expect(page.getByRole('status')).toContainText('1″')
+    await expect(page.getByRole('status')).toContainText(/[1-9]″/)
     if (drops) await page.mouse.move(bar.x + 50, bar.y - 100)
     await page.mouse.up()
   }

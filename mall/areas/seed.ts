@@ -1,4 +1,5 @@
 import type { Mall, Seed } from '../mall'
+import { hashPassword } from '../passwords'
 import type { Row, Table } from '../store'
 import { accountSeed } from './account/seed'
 import { seedPassword } from './account/seed/people'
@@ -36,10 +37,13 @@ const seeds: Seed[] = [
   supplierSeed,
 ]
 
+/** Hashing takes long on purpose, and tests open many malls. */
+const passwordHash = hashPassword(seedPassword)
+
 /** Every run and every test begins with its own copy of the same story. */
 export function tellStory(mall: Mall) {
   const tables = mall.store as unknown as Record<string, Table<Row>>
   for (const seed of seeds) for (const [name, rows] of Object.entries(seed)) tables[name].fill(rows)
   growChains(mall)
-  mall.people.setPasswords(seedPassword)
+  mall.people.setPasswords(passwordHash)
 }

@@ -20,7 +20,6 @@ export interface Route {
   tab?: number
   /** The page lies over the one below like a dialog. */
   transparent?: boolean
-  /** Answers nothing for a page that is still to be built. */
   load: () => Promise<{ default: Component }>
 }
 

@@ -29,13 +29,15 @@ test('who leaves has read what was said before they last saw the room, and never
   const [said] = mall.store.messages.all().filter(({ channel }) => channel === room.channel)
   const CreatedAt = new Date(5_000_000).toISOString()
   const last = mall.store.messages.create({ ...said, from_account: 5, from_type: 1, CreatedAt })
+  // Nobody has to read their own words.
+  const own = mall.store.messages.create({ ...said, from_account: 301, from_type: 2, CreatedAt })
   const unread = []
   for (const lastLeaveTime of [4999, 5001, 1]) {
     await clerk('PUT', '/mq/user/updateChatSessionLeaveTimeById', { id: ID, lastLeaveTime })
     unread.push((await conversationOf(owner)).unread_count)
   }
   expect(unread).toEqual([1, 0, 0])
-  mall.store.messages.delete(last.ID)
+  for (const { ID } of [last, own]) mall.store.messages.delete(ID)
 })
 
 test('history comes newest first, page by page', async () => {

@@ -7,11 +7,13 @@ import type { Order } from './tables'
 const mall = testMall()
 afterAll(() => mall.close())
 
-const accounts = ['buyer01', 'owner01', 'supplier01', 'staff02', 'buyer02', 'owner03'] as const
+const accounts = ['buyer01', 'owner01', 'supplier01', 'staff01', 'staff02', 'buyer02', 'owner03'] as const
 const people = {} as Record<(typeof accounts)[number], Person>
 beforeAll(async () => {
   mall.store.shops.update(303, { audit_status: 3 })
   for (const account of accounts) people[account] = await mall.as(account)
+  // They do everything in the shop but orders.
+  mall.store.assistants.update(people.staff01.id, { role: '0,1,3,4' })
 })
 
 /** Where each side can lead an order from each state; all else is refused. */
@@ -64,6 +66,7 @@ test.each([
   ['owner01', sellerLeads],
   ['staff02', sellerLeads],
   ['supplier01', sellerLeads],
+  ['staff01', {}],
   ['buyer02', {}],
   ['owner03', {}],
 ] as const)(

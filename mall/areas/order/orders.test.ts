@@ -39,11 +39,17 @@ test('an order costs what the mall says, and takes stock, points and coupon', as
   const had = await points()
 
   const wanted = { GoodsID: goods.ID, SkuID: sku.ID, total: 2, price: sku.price }
-  const reduced = { ...wanted, coupon_id: coupon.ID, integral_number: 150, totalFee: 1, UserID: 6 }
+  // Somebody else's place in a chain is as little taken over as another sum or buyer.
+  const { chainGoods, chainKeys } = mall.store
+  const { chain_id } = chainGoods.create({ ...chainGoods.all()[0], goods_id: goods.ID })
+  const chain_key_id = chainKeys.all().find(row => row.chain_id === chain_id && row.user_id !== buyer.id)!.ID
+  const claims = { totalFee: 1, UserID: 6, chain_id, chain_key_id }
+  const reduced = { ...wanted, coupon_id: coupon.ID, integral_number: 150, ...claims }
   const { code, data } = await order(reduced)
   expect(code).toBe(0)
   const due = sku.price * 2 + (goods.freight ?? 0) - coupon.denomination - 150
   expect(data).toMatchObject({ userID: buyer.id, ShopID: 308, status: 0, totalFee: due, goods_id: sku.ID })
+  expect(data).toMatchObject({ chain_id, chain_key_id: 0 })
   expect((await skusOf(goods))[0].Stock).toBe(sku.Stock - 2)
   expect(await points()).toBe(had - 150)
   expect(await holdings()).toMatchObject([{ coupon_id: coupon.ID, status: 1 }])
@@ -82,6 +88,8 @@ test('an order that differs from what the buyer saw is refused and takes nothing
   }
   expect((await order(wanted, await mall.as('owner01'))).msg).toBe('当前用户不是买家')
   expect((await order(wanted, await mall.as('buyer02'))).msg).toContain('收货地址')
+  mall.store.goods.update(goods.ID, { supplierID: buyer.id })
+  expect((await order(wanted)).msg).toContain('供应商')
   expect((await skusOf(goods))[0].Stock).toBe(sku.Stock)
 })
 

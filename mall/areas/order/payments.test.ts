@@ -171,8 +171,14 @@ test('a refund needs a payment, returns what was charged, and ends a moment late
   // The answer may be lost: granting it twice pays it back once.
   await change(owner, orderStatus.refunding)
   await change(owner, orderStatus.refunding)
-  const refund = { out_trade_no: one.order_id, amount: { refund: one.totalFee, total: one.totalFee } }
-  expect((await owner('POST', '/api/payment_form/wechatRequestRefund', refund)).data).toMatchObject({
+  const refund = (amount: number) =>
+    owner('POST', '/api/payment_form/wechatRequestRefund', {
+      out_trade_no: one.order_id,
+      amount: { refund: amount, total: one.totalFee },
+    })
+  for (const wrong of [one.totalFee - 1, one.totalFee + 1])
+    expect((await refund(wrong)).msg).toBe('退款金额与支付金额不符')
+  expect((await refund(one.totalFee)).data).toMatchObject({
     amount_refund: one.totalFee,
     status: 'PROCESSING',
   })
