@@ -81,8 +81,8 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   }
 
   function takeSummary(summary: ChainMember | ChainSums) {
-    if ('Sumcount' in summary) sums.value = summary
-    else own.value = summary
+    if (isBuyer) own.value = summary as ChainMember
+    else sums.value = summary as ChainSums
     setStorage({ summarized: standing.value })
   }
 
