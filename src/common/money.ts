@@ -4,7 +4,7 @@ export function yuan(cents: number): string {
 }
 
 /** Whether a text is one amount, whose sign the class "money" draws close to its figure. */
-export const isSum = (text: string) => /^-?￥/.test(text)
+export const isSum = (text = '') => /^-?￥/.test(text)
 
 /** A typed amount in yuan as integer cents; nothing when the text is no amount or names parts of a cent. */
 export function cents(text: string): number | undefined {

@@ -93,9 +93,9 @@ export function useForm<V extends object>(fields: Fields<V>, { hides, labels, ch
   /** Takes over a record that has come; what the user typed meanwhile stays. */
   function fill(record: Partial<V>) {
     for (const name of names) {
-      if (!(name in record)) continue
-      if (values[name] === known[name]) values[name] = record[name]!
-      known[name] = record[name]!
+      if (record[name] === undefined) continue
+      if (values[name] === known[name]) values[name] = record[name]
+      known[name] = record[name]
     }
   }
 

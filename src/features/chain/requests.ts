@@ -8,7 +8,10 @@ import type { ChainRecord } from './records'
 
 export async function findChain(ID: number): Promise<Reply<ChainRecord | undefined>> {
   const reply = await askChains<{ list?: ChainRecord }>('getfindchains', { ID }, 'POST')
-  return reply.ok ? { ...reply, data: reply.data.list?.ID ? reply.data.list : undefined } : reply
+  if (!reply.ok) return reply
+  const { list: chain } = reply.data
+  // Its shop need not say anything about it.
+  return { ...reply, data: chain?.ID ? { ...chain, explain: chain.explain ?? '' } : undefined }
 }
 
 /** An item that leaves its chain, or is chosen no more, qualifies nobody for an identity. */

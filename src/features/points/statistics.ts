@@ -2,10 +2,10 @@ import { askPoints } from '@/common/market'
 
 /** A buyer's points of one points activity. */
 interface PointsRow {
-  have_integral?: number | null
-  use_integral?: number | null
+  have_integral?: number
+  use_integral?: number
   /** Given, but not signed for yet. */
-  SumSurplusNumber?: number | null
+  SumSurplusNumber?: number
 }
 
 /** What a buyer can spend, and what waits for their signature; nothing when it can't be learned. */
@@ -15,7 +15,7 @@ export async function getUserStatistics(user_id: number) {
   const sum = (of: (row: PointsRow) => number) =>
     (reply.data.result ?? []).reduce((total, row) => total + of(row), 0)
   return {
-    score: sum(row => (row.have_integral ?? 0) - (row.use_integral ?? 0)),
+    score: sum(({ have_integral = 0, use_integral = 0 }) => have_integral - use_integral),
     unscore: sum(row => row.SumSurplusNumber ?? 0),
   }
 }

@@ -27,7 +27,7 @@ export async function register(
   proof: object,
 ): Promise<Reply<Applicant>> {
   const [phone, userName, passWord] = [mobile, account, password].map(text => text.trim())
-  const reply = await apiaxios<{ user: UserRecord; token: string }>({
+  const reply = await apiaxios<{ user: UserRecord; token?: string }>({
     url: '/user/shopRegister',
     method: 'POST',
     data: JSON.stringify({
@@ -43,7 +43,8 @@ export async function register(
     loading: true,
   })
   if (!reply.ok) return reply
-  const { user, token } = reply.data
+  // A server that lets applicants go on unsigned gives no token.
+  const { user, token = '' } = reply.data
   return { ok: true, data: { ID: user.ShopID!, usernames: userName, mobile: phone, token } }
 }
 

@@ -67,7 +67,7 @@ const orderRows: Row[] = [
     text: ({ order }) => reduction(orderAmounts(order).redPacket),
     when: ({ order }) => orderAmounts(order).redPacket > 0,
   },
-  { name: '运费', text: ({ order }) => money(order.freight) },
+  { name: '运费', text: ({ order }) => money(order.freight ?? 0) },
   { name: '总金额', text: ({ order }) => money(orderAmounts(order).due), isMain: true },
   { name: '订单编号', text: ({ order }) => order.order_id, canCopy: true },
   {
