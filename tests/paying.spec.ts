@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { placeOrder } from '../mall/areas/order/place'
-import { stateOf } from '../src/features/order/records'
+import { type PaymentRecord, stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, refuse } from './network'
 import { decide, goPay } from './payment'
@@ -31,11 +31,20 @@ function orderFrom(mall: Mall, shop: number, more = {}) {
 
 test.beforeEach(({ signIn }) => signIn('buyer01'))
 
+/** A provider that says how a payment stands, and nothing else. */
+const sayStateAlone = (page: Page) =>
+  page.route('**/getPaymentOrderWeChatList?*', async route => {
+    const { data } = await (await route.fetch()).json()
+    const list = data.list.map(({ trade_state }: PaymentRecord) => ({ trade_state }))
+    await route.fulfill({ json: { code: 0, data: { list } } })
+  })
+
 test('orders of two shops are paid one after the other, with the address and notes chosen here', async ({
   page,
   mall,
 }) => {
   const [fruit, clothes] = [orderFrom(mall, 301), orderFrom(mall, 308)]
+  await sayStateAlone(page)
   await openPayment(page, fruit.ID, clothes.ID)
   await expect(page.getByText('这些商品来自2家店铺')).toBeVisible()
 
@@ -59,6 +68,7 @@ test('orders of two shops are paid one after the other, with the address and not
 
 test('who leaves the payment or fails in it sees that, and pays once in the end', async ({ page, mall }) => {
   const order = orderFrom(mall, 301)
+  await sayStateAlone(page)
   await openPayment(page, order.ID)
   await decide(await goPay(page), '离开')
   await expect(toast(page)).toHaveText('暂未找到支付结果或取消支付')
