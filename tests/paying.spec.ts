@@ -196,6 +196,9 @@ test('a result is never believed from an address, and a picked-up order gets its
 test('inside the page of the payment provider the result leads out by messages', async ({ page, mall }) => {
   const order = orderFrom(mall, 301)
   Object.assign(order, { status: 1, pay_status: '1' })
+  await page.route('**/getSimpleOrderList?*', route =>
+    route.fulfill({ json: { code: 0, data: { list: [{ ID: order.ID }] } } }),
+  )
   await page.route('**/provider', route =>
     route.fulfill({
       contentType: 'text/html',
