@@ -106,13 +106,20 @@ test('an owner signs in only when the shop is approved', async ({ page }) => {
   await expect(page.getByRole('alert')).toHaveText('该账号审核中')
   expect(await sessionRecord(page)).not.toHaveProperty('utoken')
 
+  // Only the sign-in is sure to say how the shop stands and what its account is called.
+  const reshop = { ID: 303, store_type: 1, reason: '营业执照照片不清晰' }
+  await page.route('**/findShop?*', route => route.fulfill({ json: { code: 0, data: { reshop } } }), {
+    times: 1,
+  })
   await signInByForm(page, 'owner03')
   const dialog = question(page)
   await expect(dialog).toContainText('营业执照照片不清晰')
   expect(await sessionRecord(page)).not.toHaveProperty('utoken')
   await dialog.getByRole('button', { name: '确定' }).click()
   await arrive(page, '/pages/login/merchant?resubmit=1')
-  expect(await sessionRecord(page)).toMatchObject({ merchant_register_resubmit_temp: { ID: 303 } })
+  expect(await sessionRecord(page)).toMatchObject({
+    merchant_register_resubmit_temp: { ID: 303, usernames: 'owner03' },
+  })
 
   await page.goBack()
   await signInByForm(page, 'owner01')

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { preparePayment } from '../mall/areas/order/payments'
 import { placeOrder } from '../mall/areas/order/place'
-import { stateOf } from '../src/features/order/records'
+import { type PaymentRecord, stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, refuse } from './network'
 import { decide, goPay } from './payment'
@@ -32,11 +32,20 @@ function orderFrom(mall: Mall, shop: number, more = {}) {
 
 test.beforeEach(({ signIn }) => signIn('buyer01'))
 
+/** A provider that says how a payment stands, and nothing else. */
+const sayStateAlone = (page: Page) =>
+  page.route('**/getPaymentOrderWeChatList?*', async route => {
+    const { data } = await (await route.fetch()).json()
+    const list = data.list.map(({ trade_state }: PaymentRecord) => ({ trade_state }))
+    await route.fulfill({ json: { code: 0, data: { list } } })
+  })
+
 test('orders of two shops are paid one after the other, with the address and notes chosen here', async ({
   page,
   mall,
 }) => {
   const [fruit, clothes] = [orderFrom(mall, 301), orderFrom(mall, 308)]
+  await sayStateAlone(page)
   await openPayment(page, fruit.ID, clothes.ID)
   await expect(page.getByText('这些商品来自2家店铺')).toBeVisible()
 
@@ -62,6 +71,7 @@ test('who leaves the payment or fails in it sees that, and pays once in the end'
   const order = orderFrom(mall, 301)
   // However long the payment application takes, it was opened just now.
   await page.clock.setFixedTime(Date.now())
+  await sayStateAlone(page)
   await openPayment(page, order.ID)
   await decide(await goPay(page), '离开')
   await expect(toast(page)).toHaveText('暂未找到支付结果或取消支付')
@@ -201,6 +211,9 @@ test('a result is never believed from an address, and a picked-up order gets its
 test('inside the page of the payment provider the result leads out by messages', async ({ page, mall }) => {
   const order = orderFrom(mall, 301)
   Object.assign(order, { status: 1, pay_status: '1' })
+  await page.route('**/getSimpleOrderList?*', route =>
+    route.fulfill({ json: { code: 0, data: { list: [{ ID: order.ID }] } } }),
+  )
   await page.route('**/provider', route =>
     route.fulfill({
       contentType: 'text/html',

@@ -148,3 +148,17 @@ test('a picture that got lost while its page was covered is there when the page 
   await page.goBack()
   await expect.poll(() => picture.evaluate((back: HTMLImageElement) => back.naturalWidth)).toBeGreaterThan(0)
 })
+
+test('a form for what is gone says so, also when the answer is merely empty', async ({ page, signIn }) => {
+  await signIn('buyer01')
+  await page.route(/findShop_Address|getInvoiceheader\?/, route =>
+    route.fulfill({ json: { code: 0, data: {} } }),
+  )
+  for (const [path, text] of [
+    ['user/address/edit/edit?type=edit&id=1', '该地址不存在'],
+    ['invoicelist/invoiceedit?type=edit&invoiceid=1', '该发票抬头不存在'],
+  ]) {
+    await page.goto(`/#/pages/${path}`)
+    await expect(page.getByText(text)).toBeVisible()
+  }
+})

@@ -95,7 +95,7 @@ async function settleBuyer(signIn: SignIn) {
 async function settleShop({ user, userType }: SignIn) {
   const shop = await getShopInfo(shopOf(user, userType), userType)
   if (shop.ok && shop.data.reshop && userType === owner) {
-    await syncShop(shop.data.reshop, syncTexts)
+    await syncShop({ usernames: user.userName, ...shop.data.reshop }, syncTexts)
     await wait(500)
   }
   return false

@@ -14,8 +14,10 @@ declare module '@/common/session' {
       out_trade_no: string
       /** Milliseconds. */
       timestamp: number
-      /** An earlier try that has failed. */
-      before?: number
+      /** The orders that it covers. */
+      orders?: number[]
+      /** The mark of an earlier try that has failed. */
+      before?: string
     }
   }
 }
@@ -67,12 +69,16 @@ export async function askProvider(out_trade_no: string) {
   return reply.ok ? { ok: true as const, payment: reply.data.list?.[0] } : { ok: false as const }
 }
 
+/** Tells one try from the next, also where both have one record, or one without a number. */
+export const markOf = ({ ID, transaction_id, trade_state }: PaymentRecord) =>
+  [ID, transaction_id, trade_state].join()
+
 /** The provider tells the mall in its own time: when to ask again, in milliseconds. */
 const patience = [1000, 2000]
 
 /** What has become of a payment that the payer comes back from; the try `before` it says nothing. */
-export async function findEnd(out_trade_no: string, before?: number) {
-  const isNew = ({ payment }: { payment?: PaymentRecord }) => payment && payment.ID !== before
+export async function findEnd(out_trade_no: string, before?: string) {
+  const isNew = ({ payment }: { payment?: PaymentRecord }) => payment && markOf(payment) !== before
   let found = await askProvider(out_trade_no)
   for (const pause of patience) {
     if (!found.ok || isNew(found)) return found

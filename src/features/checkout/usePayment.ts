@@ -14,7 +14,7 @@ import { dialog, toast } from '@/runtime/feedback'
 import { onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 import { paymentsOf, sumOf, unpayable } from './payments'
-import { askProvider, findEnd, findParties, preparePayment } from './provider'
+import { askProvider, findEnd, findParties, markOf, preparePayment } from './provider'
 import { useDelivery } from './useDelivery'
 
 /**
@@ -84,7 +84,9 @@ export function usePayment(orderid: string) {
   async function ask(number: string) {
     isBegun = true
     stage.value = 'asking'
-    const found = await findEnd(number, getStorage('prepare_payment_order')?.before)
+    const last = getStorage('prepare_payment_order')
+    const prepared = last?.out_trade_no === number ? last : undefined
+    const found = await findEnd(number, prepared?.before)
     if (!found.ok) {
       stage.value = 'unknown'
       return
@@ -95,16 +97,17 @@ export function usePayment(orderid: string) {
       return
     }
     removeStorage('prepare_payment_order')
-    if (payment?.trade_state === 'SUCCESS') return settle(payment)
+    if (payment?.trade_state === 'SUCCESS') return settle(number, payment, prepared?.orders)
     failure.value = payment?.trade_state === 'NOTPAY' ? undefined : payment
     stage.value = failure.value ? 'ended' : 'open'
     if (payment) openedAt = 0
     else toast('暂未找到支付结果或取消支付')
   }
 
-  function settle({ out_trade_no, attach }: PaymentRecord) {
-    const named = orders.value.filter(({ order_id }) => order_id === out_trade_no)
-    return goOn([...named.map(({ ID }) => ID), ...orderIds(attach)])
+  /** Not every provider sends back which orders were paid together: `opened` are those that were. */
+  function settle(number: string, { attach }: PaymentRecord, opened: number[] = []) {
+    const named = orders.value.filter(({ order_id }) => order_id === number)
+    return goOn([...named.map(({ ID }) => ID), ...opened, ...orderIds(attach)])
   }
 
   /** These orders are paid; others may wait for their own payment. */
@@ -146,7 +149,7 @@ export function usePayment(orderid: string) {
     const [before, fault] = await Promise.all([askProvider(first.order_id), delivery.save(own)])
     if (!before.ok) return
     // A payment that was left may have arrived since.
-    if (before.payment?.trade_state === 'SUCCESS') return settle(before.payment)
+    if (before.payment?.trade_state === 'SUCCESS') return settle(first.order_id, before.payment)
     const { open: covered, due } = current.value!
     if (!fault && !due) return settleFree(covered.map(({ ID }) => ID))
 
@@ -160,7 +163,8 @@ export function usePayment(orderid: string) {
       prepare_payment_order: {
         out_trade_no: first.order_id,
         timestamp: Date.now(),
-        before: before.payment?.ID,
+        orders: covered.map(({ ID }) => ID),
+        before: before.payment && markOf(before.payment),
       },
     })
     isBegun = true

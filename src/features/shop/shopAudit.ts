@@ -25,26 +25,27 @@ const refused = 4
 const underReview = '该账号审核中'
 
 /** Whether the owner's shop is open for business; if not, the owner learns why. `token` is that of the sign-in. */
-export async function isShopApproved({ audit_status, ShopID }: UserRecord, token: string) {
+export async function isShopApproved(user: UserRecord, token: string) {
+  const { audit_status } = user
   if (audit_status === approved) return true
-  if (audit_status === refused || audit_status === unfinished) await offerResubmission(ShopID, token)
+  if (audit_status === refused || audit_status === unfinished) await offerResubmission(user, token)
   else toast(underReview)
   return false
 }
 
-async function offerResubmission(ShopID: number | undefined, token: string) {
+async function offerResubmission({ ShopID, userName, audit_status }: UserRecord, token: string) {
   const reply = await findShop(
     { ID: ShopID, is_admin: true },
     { loading: '查询未通过审核原因', header: { 'x-token': token } },
   )
   const shop = reply.ok ? reply.data.reshop : undefined
   if (!shop) return
-  const { ID, usernames, mobile, reason, store_type, audit_status } = shop
+  const { ID, usernames = userName, mobile, reason, store_type } = shop
   // An application that was handed in names the type of shop.
   if (audit_status !== refused && store_type) return toast(underReview)
   const message =
     audit_status === refused
-      ? `该账号审核未通过。\n未通过原因：${reason}。\n是否重新填写并提交？`
+      ? `该账号审核未通过。\n未通过原因：${reason || '暂无原因'}。\n是否重新填写并提交？`
       : '该账号的入驻申请还没有提交。\n是否继续填写？'
   if (!(await dialog({ title: '提示', message }))) return
   setStorage({ merchant_register_resubmit_temp: { ID, usernames, mobile, reason, store_type, token } })
