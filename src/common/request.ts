@@ -24,6 +24,8 @@ export interface RequestOptions {
   wish?: string
   /** A question is asked again when no answer comes: money or a right depends on it. What changes something always is. */
   again?: boolean
+  /** Follows from what is done already, and no user could send it again: it is tried for longer. */
+  follows?: boolean
   /** Shows the indicator, with this text: for what the user has set off and must wait for. */
   loading?: true | string
   /** Says nothing when it goes wrong: the caller does. */
@@ -94,15 +96,25 @@ const indicatorTime = 500
 /** Shorter than this, in milliseconds, a second try is no use. */
 const leastPatience = 3000
 
-/** Asks, and when no answer comes once more `again`, both within the time of one request. Fails when none comes. */
-export async function exchange<T>(question: HttpRequest, again: boolean, read: (body: unknown) => T) {
+/** Milliseconds before each further try. */
+const tries = { once: [], twice: [0], patiently: [0, 2000, 6000] }
+
+/** Asks until an answer comes, all within the time of one request. Fails when none does. */
+export async function exchange<T>(
+  question: HttpRequest,
+  how: keyof typeof tries,
+  read: (body: unknown) => T,
+): Promise<T> {
   const end = Date.now() + timeout
-  for (let isLast = !again; ; isLast = true) {
+  const pauses = [...tries[how]]
+  for (;;) {
     try {
       return read((await request({ ...question, patience: end - Date.now() })).data)
     } catch (error) {
       console.warn('request failed', question.url, error)
-      if (isLast || end - Date.now() < leastPatience) throw error
+      const pause = pauses.shift()
+      if (pause === undefined || end - Date.now() < leastPatience + pause) throw error
+      if (pause) await wait(pause)
     }
   }
 }
@@ -132,9 +144,9 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   const wish = options.wish ?? query + contentOf(options.data)
   const written = isQuestion(method, path) ? undefined : register(path, wish)
   const url = addressWith(options.url, { request_key: written?.key })
-  const isRepeated = Boolean(written || options.again)
+  const how = options.follows ? 'patiently' : written || options.again ? 'twice' : 'once'
   const question = { url, method, headers, data: options.data }
-  const answer = await exchange(question, isRepeated, readAnswer).catch(() => undefined)
+  const answer = await exchange(question, how, readAnswer).catch(() => undefined)
   const isOver = answer !== undefined && isExpired(answer, leadsToSignIn)
   if (isOver) noteExpiry()
   else if (answer) written?.settle(answer.code === 0 ? 'done' : 'refused')

@@ -9,6 +9,7 @@ import { dialog } from '@/runtime/feedback'
 export function newDraft<ID>(id?: ID) {
   /** What the record may hold, as long as no answer has come. */
   const tried = new Set<string>()
+  let stored: string | undefined
 
   return async function store(
     content: string,
@@ -16,6 +17,7 @@ export function newDraft<ID>(id?: ID) {
     /** Without an id, `tried` tells what the record may hold. */
     update: (id: ID | undefined, tried: string[]) => Promise<Reply<unknown>>,
   ): Promise<Reply<ID | undefined>> {
+    if (content === stored) return { ok: true, data: id }
     if (id === undefined) {
       tried.add(content)
       const reply = await create()
@@ -24,10 +26,15 @@ export function newDraft<ID>(id?: ID) {
         return reply
       }
       id = reply.data
-      if (tried.size === 1) return reply
+      if (tried.size === 1) {
+        stored = content
+        return reply
+      }
     }
     const reply = await update(id, [...tried])
-    return reply.ok ? { ok: true, data: id } : reply
+    if (!reply.ok) return reply
+    stored = content
+    return { ok: true, data: id }
   }
 }
 

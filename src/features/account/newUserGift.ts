@@ -39,6 +39,7 @@ export async function grantNewUserGift(uid: number) {
     },
     'POST',
     {
+      follows: true,
       refused: '创建新用户签到活动订单失败',
       failed: '创建新用户签到活动订单出错',
     },
@@ -53,6 +54,7 @@ export async function grantNewUserGift(uid: number) {
     url: '/address/createShop_Address_Process',
     method: 'POST',
     data: JSON.stringify({ order_id: order.data.id, user_id: uid }),
+    follows: true,
     refused: '创建新用户签到活动订单相关失败',
     failed: '创建新用户签到活动订单相关出错',
   })
@@ -63,6 +65,7 @@ export async function grantNewUserGift(uid: number) {
     { user_id: uid, integral_id: activity.ID, shop_id: shop, order_id: order.data.id },
     'POST',
     {
+      follows: true,
       refused: '添加新用户签到活动记录出错',
       failed: '添加新用户签到活动记录出错',
     },

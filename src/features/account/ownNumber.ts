@@ -34,7 +34,7 @@ async function enter({ access_token, openid }: OwnNumber) {
   const url = addressWith(path, { request_key: key })
   showLoading()
   try {
-    const reply = await exchange({ url, method: 'POST', data: { access_token, openid } }, true, readReply)
+    const reply = await exchange({ url, method: 'POST', data: { access_token, openid } }, 'twice', readReply)
     settle(reply.code === 0 ? 'done' : 'refused')
     return reply
   } finally {

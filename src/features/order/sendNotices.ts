@@ -53,6 +53,7 @@ export async function sendOrderNotices(
           payload: JSON.stringify(payload),
           ...conversation(acting, subType, parties),
         },
+        follows: true,
         hideToast: true,
       }),
     ),
