@@ -4,7 +4,8 @@ import { open, type Page, stack, topPage } from '@/runtime/stack'
 import { signedIn } from './session'
 
 export const signInPage = '/pages/login/login'
-let onTheWay = false
+/** The page from which the user is being led there. */
+let leaving: Page | null = null
 
 /**
  * Pages below a sign-in page that a lapsed session has opened, each with its token. Who comes back to them without
@@ -18,16 +19,16 @@ function leave(page: Page, token: string) {
 
 /**
  * Opens the sign-in page after a moment to read why, unless the user has moved on.
- * One is enough, however many ask for it.
+ * One is enough, however many ask for it on a page.
  */
 export function leadToSignIn(delay: number, query?: Parameters) {
-  if (onTheWay) return
-  onTheWay = true
   const from = topPage()
+  if (leaving === from) return
+  leaving = from
   const token = signedIn()?.utoken
   const isBack = token !== undefined && left.get(from) === token
   setTimeout(() => {
-    onTheWay = false
+    if (leaving === from) leaving = null
     if (isBack || topPage() !== from || from?.path === signInPage) return
     hideToast()
     if (token) stack.forEach(page => leave(page, token))
