@@ -137,7 +137,8 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   const answer = await exchange(question, isRepeated, readAnswer).catch(() => undefined)
   const isOver = answer !== undefined && isExpired(answer, leadsToSignIn)
   if (isOver) noteExpiry()
-  else if (answer) written?.settle(answer.code === 0 ? 'done' : 'refused')
+  if (!answer || isOver) written?.settle('unknown')
+  else written?.settle(answer.code === 0 ? 'done' : 'refused')
   if (options.loading) {
     await wait(indicatorTime)
     hideLoading()
