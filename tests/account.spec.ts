@@ -403,7 +403,13 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
   await button(page, '确定').click()
   await expect(page.getByRole('alert')).toHaveText('旧密码错误')
   await page.getByPlaceholder('请输入旧密码').fill(password)
-  await button(page, '确定').click()
+  await loseAnswer(page, '/updateShopUserPassword', 2)
+  for (const changed of ['orange^123', 'orange^456']) {
+    await page.getByPlaceholder('请输入新密码').fill(changed)
+    await page.getByPlaceholder('请确认新密码').fill(changed)
+    await button(page, '确定').click()
+    if (changed === 'orange^123') await expect(page.getByRole('alert')).toHaveText('更改出错')
+  }
   await expect(page.getByRole('alert')).toContainText('更新成功')
   await arrive(page, '/pages/tabBar/home/home')
 
@@ -418,6 +424,9 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
   await expect(page.getByRole('alert')).toHaveText('该手机号没有在该平台绑定过')
   await getCode(page, '13911110002')
   await page.getByPlaceholder('请输入新密码').fill('orange789')
+  await loseAnswer(page, '/updateShopUserPassword', 2)
+  await button(page, '重置密码').click()
+  await expect(page.getByRole('alert')).toHaveText('修改出错')
   await button(page, '重置密码').click()
   await expect(page.getByRole('alert')).toHaveText('修改成功，即将返回')
   await arrive(page, '/pages/login/login')
