@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
+import { loseAnswer } from './network'
 import { button, openOnTop, sessionRecord, signInByForm, toSay } from './phone'
 
 const password = 'orange123'
@@ -22,11 +23,15 @@ async function getCode(page: Page, mobile: string) {
   await page.getByPlaceholder('请输入验证码').fill('123456')
 }
 
-async function register(page: Page, account: string, mobile: string) {
+async function fillRegistration(page: Page, account: string, mobile: string) {
   await page.getByPlaceholder('请输入账号').fill(account)
   await page.getByPlaceholder('请输入密码').fill(password)
   await page.getByPlaceholder('请再次输入密码').fill(password)
   await getCode(page, mobile)
+}
+
+async function register(page: Page, account: string, mobile: string) {
+  await fillRegistration(page, account, mobile)
   await page.getByRole('checkbox', { name: '同意协议' }).check()
   await button(page, '立即注册').click()
 }
@@ -82,6 +87,66 @@ test('a new number signs in by code: an account, a gift, and a hint to change th
   await dialog.getByRole('button', { name: '确定' }).click()
   await arrive(page, '/pages/tabBar/user/userinfo')
 })
+
+/** What a new buyer brings to themselves and to the friend whose coupon they have followed. */
+const credits = ['createinvite', 'updateNewUserHelp', 'createNewUserOrder', 'createNewUserSign']
+const shared = '?couponid=6&shopid=301&userid=5'
+const ways: Record<
+  string,
+  { on?: string; endpoint: string; begin?: (page: Page) => unknown; tap: (page: Page) => unknown }
+> = {
+  'by code': {
+    endpoint: '/shopuser/loginOrRegister',
+    async begin(page) {
+      await page.getByRole('tab', { name: '手机号登录' }).click()
+      await getCode(page, '13911110004')
+    },
+    tap: page => button(page, '登 录/注 册').click(),
+  },
+  'by registration': {
+    on: '/#/pages/login/register',
+    endpoint: '/shopuser/register',
+    begin: page => fillRegistration(page, 'roads04', '13911110004'),
+    tap: page => button(page, '立即注册').click(),
+  },
+  'by the number of their phone': {
+    endpoint: '/phone/login',
+    async tap(page) {
+      await button(page, '本机号码一键登录/注册').first().click()
+      await question(page).getByRole('button', { name: '本机号码一键登录/注册' }).click()
+    },
+  },
+  'by WeChat': {
+    endpoint: '/shopuser/loginOrRegisterUserForWx',
+    async tap(page) {
+      const opened = page.waitForEvent('popup')
+      await button(page, '微信登录').click()
+      await (await opened).getByRole('link', { name: '授权' }).click()
+    },
+  },
+}
+for (const [way, { on = loginPage, endpoint, begin, tap }] of Object.entries(ways)) {
+  test(`answers that are lost cost a new buyer and their friend nothing: ${way}`, async ({ page, mall }) => {
+    await page.goto(on + shared)
+    await begin?.(page)
+    await page.getByRole('checkbox', { name: '同意协议' }).check()
+    for (const path of [endpoint, ...credits.map(name => `/user/${name}`)]) await loseAnswer(page, path, 2)
+    const { buyers, invites, couponHelps, orders } = mall.store
+    const known = buyers.all().length
+
+    await tap(page)
+    await expect(page.getByRole('alert')).toContainText('出错')
+    await tap(page)
+    await expect(async () => {
+      await page.clock.runFor(500)
+      const [{ ID }, ...others] = buyers.all().slice(known)
+      const own = [invites, couponHelps].map(table => table.all().filter(({ user_id }) => user_id === ID))
+      const gifts = orders.all().filter(({ userID }) => userID === ID)
+      expect([others, ...own, gifts].map(({ length }) => length)).toEqual([0, 1, 1, 1])
+      expect(gifts[0].points_start).toBeTruthy()
+    }).toPass({ timeout: 20_000 })
+  })
+}
 
 test('who leaves while the sign-in goes on can still choose their own page', async ({ page }) => {
   await page.goto('/')
@@ -345,7 +410,13 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
   await button(page, '确定').click()
   await expect(page.getByRole('alert')).toHaveText('旧密码错误')
   await page.getByPlaceholder('请输入旧密码').fill(password)
-  await button(page, '确定').click()
+  await loseAnswer(page, '/updateShopUserPassword', 2)
+  for (const changed of ['orange^123', 'orange^456']) {
+    await page.getByPlaceholder('请输入新密码').fill(changed)
+    await page.getByPlaceholder('请确认新密码').fill(changed)
+    await button(page, '确定').click()
+    if (changed === 'orange^123') await expect(page.getByRole('alert')).toHaveText('更改出错')
+  }
   await expect(page.getByRole('alert')).toContainText('更新成功')
   await arrive(page, '/pages/tabBar/home/home')
 
@@ -360,6 +431,9 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
   await expect(page.getByRole('alert')).toHaveText('该手机号没有在该平台绑定过')
   await getCode(page, '13911110002')
   await page.getByPlaceholder('请输入新密码').fill('orange789')
+  await loseAnswer(page, '/updateShopUserPassword', 2)
+  await button(page, '重置密码').click()
+  await expect(page.getByRole('alert')).toHaveText('修改出错')
   await button(page, '重置密码').click()
   await expect(page.getByRole('alert')).toHaveText('修改成功，即将返回')
   await arrive(page, '/pages/login/login')
@@ -396,6 +470,7 @@ test.describe("inside WeChat's own browser", () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
 
   test('the app leaves for the authorisation and takes back only its own answer', async ({ page }) => {
+    await loseAnswer(page, '/shopuser/loginOrRegisterUserForWx', 2)
     await page.goto(`${loginPage}?goodsid=7`)
     for (const choice of ['取消', '授权']) {
       await page.getByRole('checkbox', { name: '同意协议' }).check()
@@ -403,6 +478,8 @@ test.describe("inside WeChat's own browser", () => {
       await page.getByRole('link', { name: choice }).click()
       if (choice === '取消') await button(page, '返回登录').click()
     }
+    await button(page, '再试一次').click()
+    await expect(question(page)).toContainText('注册成功！')
     await question(page).getByRole('button', { name: '取消' }).click()
     await arrive(page, '/pages/goods/goods?id=7')
 

@@ -201,6 +201,28 @@ test('one order is made, however often it is asked for', async ({ page, mall, si
   expect(mall.store.orders.all()).toHaveLength(before + 1)
 })
 
+test('who closes the sheet while its answers are on their way orders nothing', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  const before = mall.store.orders.all().length
+  const arrive = await delayAnswer(page, '/getUserIntegral')
+  await page.goto(goodsPage)
+  await buy(page).click()
+  await pay(page, '138.90').click()
+  await page.goBack()
+  await expect(sheet(page)).toBeHidden()
+  arrive()
+  await buy(page).click()
+  await expect(button(page, '增加')).toBeEnabled()
+  await button(page, '增加').click()
+  await pay(page, '277.80').click()
+  await expect(page).toHaveURL(payment)
+  expect(mall.store.orders.all().slice(before)).toEqual([expect.objectContaining({ total: 2 })])
+})
+
 test('the heart tells the truth: refused it goes back, and what is kept is kept once', async ({
   page,
   mall,

@@ -167,6 +167,10 @@ test('cancelled orders give their goods back and tell the shop', async ({ page, 
   const { Stock } = mall.store.skus.find(order.SkuID)!
   await page.goto('/')
   await openOnTop(page, `/pages/pay/payment/payment?orderid=${order.ID}`)
+  await loseAnswer(page, '/updateOrderStatus', 2)
+  await button(page, '取消订单').click()
+  await button(page, '确定').click()
+  await expect(page.getByRole('alert')).toHaveText('取消订单出错')
   await button(page, '取消订单').click()
   await button(page, '确定').click()
   await expect(page).toHaveURL(/home\/home$/)

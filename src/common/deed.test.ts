@@ -121,6 +121,18 @@ test.each<[how: string, taps: (Tap | 'elsewhere')[], stored: string, done: boole
   expect(outcomes).toEqual(done)
 })
 
+test('what nobody waited for doesn’t keep the rest from being done anew', async () => {
+  const { once } = useOnce()
+  const tap = () =>
+    once(async () => {
+      await send('a1')
+      void send('b1')
+    })
+  await tap()
+  await tap()
+  expect(server.stored.join(' ')).toBe('a1 b1 a1 b1')
+})
+
 test('a second try has only what is left of the first one’s time', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const patience = vi.spyOn(AbortSignal, 'timeout')

@@ -2,6 +2,9 @@ import { randomText } from '@/runtime/random'
 import { layers, topPage } from '@/runtime/stack'
 import { leadToSignIn } from './leadToSignIn'
 
+/** `unknown`: no usable answer has come, so that it may be done. */
+type Outcome = 'done' | 'refused' | 'unknown'
+
 /** Something that was sent to change what a server holds. */
 interface Sent {
   path: string
@@ -9,8 +12,8 @@ interface Sent {
   wish: string
   /** Known to the server: what comes again under it is done once, and answered alike. */
   key: string
-  /** Absent while no answer has come: it may be done. */
-  outcome?: 'done' | 'refused'
+  /** Absent while it is on its way. */
+  outcome?: Outcome
 }
 
 /** What one tap has set off, from its first request to its last. */
@@ -45,6 +48,8 @@ export function useDeed() {
       await work()
     } finally {
       running.splice(running.indexOf(run), 1)
+      // What nobody has waited for, such as a notice, is no part of what the user wants.
+      run.sent = run.sent.filter(({ outcome }) => outcome)
       known = isDone(run) ? [] : leftOf(run)
     }
     // What is typed waits here for its user to come back.
@@ -71,7 +76,7 @@ export function register(path: string, wish: string) {
   run?.sent.push(sent)
   return {
     key: sent.key,
-    settle(outcome: Sent['outcome']) {
+    settle(outcome: Outcome) {
       sent.outcome = outcome
     },
   }

@@ -24,8 +24,8 @@ export interface RequestOptions {
   wish?: string
   /** A question is asked again when no answer comes: money or a right depends on it. What changes something always is. */
   again?: boolean
-  /** Follows from what is done already, and no user could send it again: it is tried for longer. */
-  follows?: boolean
+  /** For what money or a right depends on, and no tap can send once more: it is tried several times. */
+  insists?: boolean
   /** Shows the indicator, with this text: for what the user has set off and must wait for. */
   loading?: true | string
   /** Says nothing when it goes wrong: the caller does. */
@@ -96,34 +96,28 @@ const indicatorTime = 500
 /** Shorter than this, in milliseconds, a second try is no use. */
 const leastPatience = 3000
 
-/** Milliseconds before each further try. */
-const tries = { once: [], twice: [0], patiently: [0, 2000, 6000] }
+/** Between later tries: a connection that is gone needs a moment. */
+const pause = 1000
 
-/** Asks until an answer comes, all within the time of one request. Fails when none does. */
-export async function exchange<T>(
-  question: HttpRequest,
-  how: keyof typeof tries,
-  read: (body: unknown) => T,
-): Promise<T> {
+/** Asks, as long as no answer comes up to `most` times, all within the time of one request. Fails when none comes. */
+export async function exchange<T>(question: HttpRequest, most: number, read: (body: unknown) => T) {
   const end = Date.now() + timeout
-  const pauses = [...tries[how]]
-  for (;;) {
+  for (let tries = 1; ; tries++) {
+    if (tries > 2) await wait(pause)
     try {
       return read((await request({ ...question, patience: end - Date.now() })).data)
     } catch (error) {
       console.warn('request failed', question.url, error)
-      const pause = pauses.shift()
-      if (pause === undefined || end - Date.now() < leastPatience + pause) throw error
-      if (pause) await wait(pause)
+      if (tries === most || end - Date.now() < leastPatience) throw error
     }
   }
 }
 
-/** Services take some questions only as a POST, and some changes as a GET: their names tell. */
+/** Services take some questions only as a POST, and some changes as a GET: their names tell. A code is sent, not asked for. */
 const isQuestion = (method: string, path: string) =>
   method === 'GET'
     ? !/\/(create|update)\w*$/i.test(path)
-    : /\/(wechatQuery|query|get|find|sum)\w*$/i.test(path)
+    : /\/(wechatQuery|query|get(?!MessageCode)|find|sum)\w*$/i.test(path)
 
 /** Tells apart what is sent, files too. */
 const contentOf = (data: HttpRequest['data']) =>
@@ -144,12 +138,13 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   const wish = options.wish ?? query + contentOf(options.data)
   const written = isQuestion(method, path) ? undefined : register(path, wish)
   const url = addressWith(options.url, { request_key: written?.key })
-  const how = options.follows ? 'patiently' : written || options.again ? 'twice' : 'once'
+  const most = options.insists ? 5 : written || options.again ? 2 : 1
   const question = { url, method, headers, data: options.data }
-  const answer = await exchange(question, how, readAnswer).catch(() => undefined)
+  const answer = await exchange(question, most, readAnswer).catch(() => undefined)
   const isOver = answer !== undefined && isExpired(answer, leadsToSignIn)
   if (isOver) noteExpiry()
-  else if (answer) written?.settle(answer.code === 0 ? 'done' : 'refused')
+  if (!answer || isOver) written?.settle('unknown')
+  else written?.settle(answer.code === 0 ? 'done' : 'refused')
   if (options.loading) {
     await wait(indicatorTime)
     hideLoading()

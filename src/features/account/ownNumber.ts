@@ -3,6 +3,7 @@ import { exchange } from '@/common/request'
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { addressWith } from '@/runtime/http'
 import { confirmOwnNumber, findOwnNumber, type OwnNumber } from '@/runtime/oauth'
+import { stayingHere } from '@/runtime/stack'
 import { settings } from '@/store/settings'
 import type { SignInReply } from './loginAfter'
 
@@ -32,20 +33,23 @@ async function enter({ access_token, openid }: OwnNumber) {
   // The carrier gives a new token at each try.
   const { key, settle } = register(path, '')
   const url = addressWith(path, { request_key: key })
+  let outcome: Parameters<typeof settle>[0] = 'unknown'
   showLoading()
   try {
-    const reply = await exchange({ url, method: 'POST', data: { access_token, openid } }, 'twice', readReply)
-    settle(reply.code === 0 ? 'done' : 'refused')
+    const reply = await exchange({ url, method: 'POST', data: { access_token, openid } }, 2, readReply)
+    outcome = reply.code === 0 ? 'done' : 'refused'
     return reply
   } finally {
+    settle(outcome)
     hideLoading()
   }
 }
 
 /** Signs in with the number of this phone, which its carrier confirms; nothing when that did not work. */
 export async function loginForOwnNumber(): Promise<SignInReply | undefined> {
+  const isHere = stayingHere()
   const number = await attempt(findOwnNumber(settings.ownNumberService), '预登录失败')
-  if (!number) return
+  if (!number || !isHere()) return
   const confirmed = confirmOwnNumber(number, ownNumberText).then(() => true)
   if (!(await attempt(confirmed, '一键登录失败'))) return
 

@@ -5,6 +5,7 @@ import { buyer, owner, ssg, staff, type UserType } from '@/common/session'
 import { isWeiXin } from '@/runtime/agent'
 import { toast } from '@/runtime/feedback'
 import { usePage } from '@/runtime/page'
+import { stayingHere } from '@/runtime/stack'
 import { useAgreement } from './useAgreement'
 import { accountFault, codeFault, mobileFault, passwordFault } from './checks'
 import type { SignInHost } from './hosts'
@@ -101,8 +102,9 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
       if (!(await agreement.ask())) return
     }
     if (isWeiXin()) return startWebAuthorisation(share)
+    const isHere = stayingHere()
     const token = await askForToken(provider)
-    if (!token) return
+    if (!token || !isHere()) return
     const reply = await loginOrRegisterUserForWx(token, 'app')
     if (reply.ok) await enter(reply.data, 'weChat')
   }

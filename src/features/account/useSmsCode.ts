@@ -1,7 +1,9 @@
 import { computed, reactive, ref, toRefs } from 'vue'
 import { apiaxios } from '@/common/request'
+import { useOnce } from '@/common/useOnce'
 import { toast } from '@/runtime/feedback'
 import { useTimers } from '@/runtime/page'
+import { stayingHere } from '@/runtime/stack'
 import { mobileFault } from './checks'
 
 interface SmsCodeOptions {
@@ -17,7 +19,7 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
   const smsCodeId = ref(0)
   /** Codes sent so far. */
   const count = ref(0)
-  const isSending = ref(false)
+  const { isBusy: isSending, once } = useOnce()
   const seconds = ref(0)
 
   const getCodeisWaiting = computed(() => isSending.value || seconds.value > 0)
@@ -53,12 +55,10 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
     const mobile = typed.mobile.trim()
     const fault = mobileFault(mobile)
     if (fault) return toast(fault)
-    isSending.value = true
-    try {
-      if (!mayReceive || (await mayReceive(mobile))) await send(mobile)
-    } finally {
-      isSending.value = false
-    }
+    await once(async () => {
+      const isHere = stayingHere()
+      if ((!mayReceive || (await mayReceive(mobile))) && isHere()) await send(mobile)
+    })
   }
 
   /** The proof as the main server takes it, beside the number. */

@@ -43,14 +43,15 @@ export function startWebAuthorisation(share: Share) {
   location.href = webAuthoriseLink()
 }
 
-/** WeChat's answer. Ends on another page, or answers false when it led nowhere and the user was told why. */
-export async function finishWebAuthorisation(code: string, state: string, page: Page) {
+/** Whether this is the answer to the last question; there is one to each. */
+export function isAsked(state: string) {
   const asked = getStorage('wxOAuthState')
   removeStorage('wxOAuthState')
-  if (!code || state !== asked) {
-    toast('授权失败')
-    return false
-  }
+  return state === asked
+}
+
+/** Goes on with WeChat's answer. Ends on another page, or answers why it led nowhere, which the user was told. */
+export async function finishWebAuthorisation(code: string, page: Page) {
   const reply = await apiaxios<{ resp?: WeChatToken }>({
     url: '/payment_form/wechatGetAccessToken',
     method: 'POST',
@@ -59,15 +60,14 @@ export async function finishWebAuthorisation(code: string, state: string, page: 
     refused: msg => (msg ? `授权获取信息失败:${msg}` : '授权失败'),
     failed: '授权获取信息出错',
   })
-  if (!reply.ok) return false
+  if (!reply.ok) return reply.why
   const token = reply.data.resp
   if (!token?.openid) {
     toast('没有获取到openid', { duration: 3000 })
-    return false
+    return 'refused'
   }
   if (getStorage('wxOAuthBeforePage') === 'loginOrReg') return signIn(token, page)
   await setOpenID(token, page)
-  return true
 }
 
 async function signIn(token: WeChatToken, page: Page) {
@@ -76,7 +76,7 @@ async function signIn(token: WeChatToken, page: Page) {
   const share = getStorage('wxOAuthBeforePageUrlParams') ?? {}
 
   const reply = await loginOrRegisterUserForWx(token, 'wx_browse')
-  if (!reply.ok) return false
+  if (!reply.ok) return reply.why
   await loginAfter({
     user: { ...reply.data.reshopuser!, wx_openid: token.openid, wxUnionid: token.unionid },
     userType: buyer,
@@ -88,7 +88,6 @@ async function signIn(token: WeChatToken, page: Page) {
     page,
     target: path ? { path } : homeTab,
   })
-  return true
 }
 
 const settingsPage = '/pages/user/setting/setting'

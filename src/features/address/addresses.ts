@@ -83,7 +83,7 @@ export async function updateOtherDefaults(uid: number, saved: number) {
         url: '/address/updateDefaultShop_Address',
         method: 'PUT',
         data: { ID, isDefault: false },
-        follows: true,
+        insists: true,
         hideToast: true,
       }),
     ),

@@ -194,9 +194,8 @@ export function usePayment(orderid: string) {
 
   async function cancelAll() {
     const operation = { ...cancel, question: undefined }
-    const done = await Promise.all(open.value.map(order => operate(operation, order, {}, 'list')))
+    const done = await Promise.all(open.value.map(order => operate(operation, order, {}, 'list', look)))
     if (done.every(Boolean)) await closePage(1000)
-    else await look()
   }
 
   /** Cancels all of the page's unpaid orders, once the buyer has confirmed. */

@@ -53,7 +53,7 @@ export async function sendOrderNotices(
           payload: JSON.stringify(payload),
           ...conversation(acting, subType, parties),
         },
-        follows: true,
+        insists: true,
         hideToast: true,
       }),
     ),
