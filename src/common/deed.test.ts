@@ -96,6 +96,12 @@ test.each<[how: string, taps: (Tap | 'elsewhere')[], stored: string, done: boole
     [false, false, true],
   ],
   [
+    'a tap that sends nothing changes nothing',
+    [['a1', ...twice('answer lost')], [''], ['a1']],
+    'a1',
+    [false, true, true],
+  ],
+  [
     'from another sheet it is another wish',
     [['a1', ...twice('answer lost')], 'elsewhere', ['a1']],
     'a1 a1',
@@ -113,7 +119,7 @@ test.each<[how: string, taps: (Tap | 'elsewhere')[], stored: string, done: boole
     server.faults = faults
     await once(async () => {
       let isDone = true
-      for (const what of whats.split(' ')) isDone &&= (await send(what)).ok
+      for (const what of whats.split(' ').filter(Boolean)) isDone &&= (await send(what)).ok
       outcomes.push(isDone)
     })
   }

@@ -48,11 +48,12 @@ export function useDeed() {
       known = isDone(run) ? [] : leftOf(run)
     }
     // What is typed waits here for its user to come back.
-    if (run.isExpired && !(run.sent.length && isDone(run))) leadToSignIn(800)
+    if (run.isExpired && !isDone(run)) leadToSignIn(800)
   }
 }
 
-const isDone = ({ sent }: Run) => sent.every(({ outcome }) => outcome === 'done')
+/** A run that sent nothing, since its user said no or something was missing, has changed nothing. */
+const isDone = ({ sent }: Run) => sent.length > 0 && sent.every(({ outcome }) => outcome === 'done')
 
 /** What may stand on the server after a run that was not all done. */
 function leftOf({ known, sent }: Run) {
