@@ -111,7 +111,7 @@ export async function exchange<T>(question: HttpRequest, again: boolean, read: (
 const isQuestion = (method: string, path: string) =>
   method === 'GET'
     ? !/\/(create|update)\w*$/i.test(path)
-    : /\/(wechatQuery|query|get|find|sum|shopnotification)\w*$/i.test(path)
+    : /\/(wechatQuery|query|get|find|sum)\w*$/i.test(path)
 
 /** Tells apart what is sent, files too. */
 const contentOf = (data: HttpRequest['data']) =>
