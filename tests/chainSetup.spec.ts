@@ -1,5 +1,5 @@
 import { expect, test } from './mall'
-import { refuse } from './network'
+import { loseAnswer, refuse } from './network'
 import { button } from './phone'
 import { offerItem } from './shopkeeping'
 
@@ -17,7 +17,7 @@ test('a chain that was never applied for is gone on with, and its identities get
   await expect(page.getByText('还没有提交开通申请')).toBeVisible()
   await expect(page.getByLabel('供应链名称')).toHaveValue('果园经销')
 
-  await page.getByLabel('名称', { exact: true }).fill('果农')
+  await page.getByLabel('名称', { exact: true }).fill('果民')
   await button(page, '选择商品').click()
   await expect(await offerItem(page, '云南蓝莓 4盒装', '100', '0')).toBeHidden()
 
@@ -25,6 +25,10 @@ test('a chain that was never applied for is gone on with, and its identities get
     await button(page, '提交').click()
     await page.getByRole('dialog').getByRole('button', { name: '提交' }).click()
   }
+  await loseAnswer(page, '/createChainUserIdentity', 2)
+  await submit()
+  await expect(page.getByText(/^成员角色 果民/)).toBeVisible()
+  await page.getByLabel('名称', { exact: true }).fill('果农')
   await refuse(page, '/createSpecialGoods', '服务繁忙')
   await submit()
   await expect(page.getByText(/^指定商品 云南蓝莓/)).toBeVisible()

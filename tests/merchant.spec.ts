@@ -125,8 +125,16 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   await judge(operator, '支付账户', '不通过', '账号有误')
   await page.reload()
   await expect(page.getByText('已驳回,驳回原因账号有误').first()).toBeVisible()
+  await loseAnswer(page, '/wechatSecondaryMerchantsSettleForEnterprise', 2)
   await askForAccount(page, '62258801')
-  await expect(page.getByText('申请已提交')).toBeVisible()
+  await expect(page.getByRole('dialog')).toContainText('网络异常')
+  await button(page, '确定').click()
+  // The provider has the number of before, and changes nothing while it looks.
+  await page.getByLabel('银行账号').fill('62258802')
+  await button(page, '提交').click()
+  await expect(page.getByRole('dialog')).toContainText('生效的可能是修改前的内容')
+  await button(page, '确定').click()
+  await expect(page.getByText('申请已提交，')).toBeVisible()
 
   await judge(operator, '支付账户', '通过')
   await page.reload()
@@ -171,9 +179,13 @@ test('a new member of the staff may do what their roles allow, also when these c
   await expect(page.getByRole('main').getByText('员工无权限')).toBeVisible()
 
   await row.getByRole('button', { name: '编辑' }).click()
-  await owner.getByLabel('订单管理').uncheck()
   await owner.getByLabel('会员管理').check()
   await owner.getByLabel('密码', { exact: true }).fill('orange123')
+  // What the owner withdraws after a lost answer is withdrawn.
+  await loseAnswer(owner, '/updateShop_assistant', 2)
+  await button(owner, '保存店员').click()
+  await expect(alert(owner)).toHaveText('修改出错')
+  await owner.getByLabel('订单管理').uncheck()
   await button(owner, '保存店员').click()
   await expect(row).toContainText('权限：会员管理')
   await open('订单管理')

@@ -81,6 +81,14 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
     )
 
   const owner = await phoneOf('owner01')
+  /** The service takes these from the address or the body. */
+  const sent: [string, string | null, unknown][] = []
+  owner.on('request', request => {
+    const { pathname, searchParams } = new URL(request.url())
+    const path = pathname.split('/').at(-1)!
+    if (/^(createIntegral|updateIntegralNotNull|createIntegralProcessExamine)$/.test(path))
+      sent.push([path, searchParams.get('shop_id'), JSON.parse(request.postData()!).shop_id])
+  })
   await owner.goto('/#/pages/user/integration/mainbody/mylinklist')
   await button(owner, '开通申请>>').click()
   await button(owner, '提交积分配置').click()
@@ -109,6 +117,13 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
   await expect(owner.getByText('追加后发行积分数量：60000')).toBeVisible()
   await button(owner, '确定').click()
   await expect(toast(owner)).toHaveText('提交增加积分审核成功')
+  expect(sent).toEqual(
+    ['createIntegral', 'updateIntegralNotNull', 'createIntegralProcessExamine'].map(path => [
+      path,
+      '301',
+      301,
+    ]),
+  )
   await judge(operator, '追加10000积分', '通过')
   await owner.reload()
   await expect(owner.getByText('60000')).toBeVisible()
@@ -181,12 +196,14 @@ test('two phones that sign at the same moment are paid once, and a lost answer i
   const before = mall.store.ledger.all().length
   await signIn('buyer01')
   const phones = [page, await phoneOf('buyer01')]
+  // The second request of each try is the phone's own.
   await loseAnswer(page, '/updateSignDate', 2)
   for (const phone of phones) {
     await phone.goto('/#/pages/user/integration/mainbody/integration')
     await expect(button(phone, '积分签到')).toBeVisible()
   }
   await Promise.all(phones.map(phone => button(phone, '积分签到').click()))
+  await page.getByRole('dialog', { name: '签到失败' }).getByRole('button', { name: '重试' }).click()
   await Promise.all(
     phones.map(phone => expect(phone.getByRole('dialog', { name: /签到成功|今日已经签到/ })).toBeVisible()),
   )

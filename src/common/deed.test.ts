@@ -78,6 +78,12 @@ test.each<[how: string, taps: (Tap | 'elsewhere')[], stored: string, done: boole
     [false, true, true],
   ],
   [
+    'also when no answer to its undoing came',
+    [['a1', ...twice('answer lost')], ['b1', ...twice('answer lost')], ['a1']],
+    'a1 b1 a1',
+    [false, false, true],
+  ],
+  [
     'a step that was done is not done again for the next one',
     [['a1 b1', undefined, 'refused'], ['a1 b2']],
     'a1 b2',
@@ -94,6 +100,12 @@ test.each<[how: string, taps: (Tap | 'elsewhere')[], stored: string, done: boole
     [['a1', ...twice('answer lost')], ['a1', 'expired'], ['a1']],
     'a1',
     [false, false, true],
+  ],
+  [
+    'a tap that sends nothing changes nothing',
+    [['a1', ...twice('answer lost')], [''], ['a1']],
+    'a1',
+    [false, true, true],
   ],
   [
     'from another sheet it is another wish',
@@ -113,7 +125,7 @@ test.each<[how: string, taps: (Tap | 'elsewhere')[], stored: string, done: boole
     server.faults = faults
     await once(async () => {
       let isDone = true
-      for (const what of whats.split(' ')) isDone &&= (await send(what)).ok
+      for (const what of whats.split(' ').filter(Boolean)) isDone &&= (await send(what)).ok
       outcomes.push(isDone)
     })
   }

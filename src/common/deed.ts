@@ -53,18 +53,21 @@ export function useDeed() {
       known = isDone(run) ? [] : leftOf(run)
     }
     // What is typed waits here for its user to come back.
-    if (run.isExpired && !(run.sent.length && isDone(run))) leadToSignIn(800)
+    if (run.isExpired && !isDone(run)) leadToSignIn(800)
   }
 }
 
-const isDone = ({ sent }: Run) => sent.every(({ outcome }) => outcome === 'done')
+/** A run that sent nothing, since its user said no or something was missing, has changed nothing. */
+const isDone = ({ sent }: Run) => sent.length > 0 && sent.every(({ outcome }) => outcome === 'done')
 
 /** What may stand on the server after a run that was not all done. */
 function leftOf({ known, sent }: Run) {
   const kept = sent.filter(({ outcome }) => outcome !== 'refused')
-  const isReplaced = ({ path, key }: Sent) =>
-    kept.some(other => other.path === path) || sent.some(other => other.key === key)
-  return [...known.filter(one => !isReplaced(one)), ...kept]
+  const isRepeated = ({ key }: Sent) => sent.some(other => other.key === key)
+  // Something else was done, such as the opposite.
+  if (kept.length && !known.some(isRepeated)) return kept
+  const isReplaced = ({ path }: Sent) => kept.some(other => other.path === path)
+  return [...known.filter(one => !isReplaced(one) && !isRepeated(one)), ...kept]
 }
 
 /** Notes what is about to be sent, and gives it its key. */

@@ -117,7 +117,7 @@ export async function exchange<T>(question: HttpRequest, most: number, read: (bo
 const isQuestion = (method: string, path: string) =>
   method === 'GET'
     ? !/\/(create|update)\w*$/i.test(path)
-    : /\/(wechatQuery|query|get(?!MessageCode)|find|sum)\w*$/i.test(path)
+    : /\/(shopnotification|wechatQuery|query|get(?!MessageCode)|find|sum)\w*$/i.test(path)
 
 /** Tells apart what is sent, files too. */
 const contentOf = (data: HttpRequest['data']) =>

@@ -39,10 +39,10 @@ export function newDraft<ID>(id?: ID) {
 }
 
 /**
- * In place of `update`, for what can't be changed once it is published: its user looks which of their words those are.
+ * In place of `update`, for what can't be changed once it is handed in: its user looks which of their words those are.
  */
 export const askToLook = (name: string) => async (): Promise<Reply<unknown>> => {
-  const message = `${name}已发布。上次提交时没有收到回应，发布的可能是修改前的内容，请在列表中核对。`
+  const message = `${name}已提交。上次提交时没有收到回应，生效的可能是修改前的内容，请核对。`
   await dialog({ title: '提示', message, alert: true })
   return { ok: true, data: {} }
 }

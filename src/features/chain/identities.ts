@@ -1,3 +1,4 @@
+import { newDraft } from '@/common/form/useDraft'
 import { cents, yuan } from '@/common/money'
 import type { GoodsRecord } from '@/features/goods/records'
 import type { Offer, OfferedGoods } from './offers'
@@ -19,6 +20,8 @@ export interface IdentityDraft {
   /** Tells identities apart until they have an ID. */
   key: string
   ID?: number
+  /** Makes its record, or changes it. */
+  store: ReturnType<typeof newDraft<number>>
   name: string
   level: number
   oneIsEnough: 0 | 1
@@ -43,6 +46,7 @@ export function newIdentity(others: IdentityDraft[]): IdentityDraft {
   const level = Math.max(0, ...others.map(identity => identity.level)) + 1
   return {
     key: `new ${level}`,
+    store: newDraft(),
     name: '',
     level,
     oneIsEnough: 0,
@@ -60,6 +64,7 @@ export function draftOf(identity: ChainIdentity, bound: BoundGoods[]): IdentityD
   return {
     key: String(identity.ID),
     ID: identity.ID,
+    store: newDraft(identity.ID),
     name: identity.identity_name,
     level: Number(identity.identity_type),
     oneIsEnough: identity.doorsill_type ? 1 : 0,

@@ -127,7 +127,7 @@ export async function storeOffer(
   chain: Pick<ChainRecord, 'ID' | 'version_id' | 'shop_id'>,
 ) {
   const { goods, binding, isResubmitted, is_special, skus } = offer
-  const item = await store(
+  const isStored = await store(
     `goods ${goods.ID}`,
     goods.name,
     {
@@ -144,7 +144,7 @@ export async function storeOffer(
     },
     send(binding ? 'updatachaingoods' : 'insertchaingoods'),
   )
-  if (!item.ok) return
+  if (!isStored) return
   await Promise.all(
     skus.map(({ stock, limit, mostPoints, ID, ...sku }) => {
       const known = isResubmitted ? ID : undefined

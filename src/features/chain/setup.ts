@@ -1,6 +1,8 @@
 import { askChains } from '@/common/market'
 import { linksOf, type Photo } from '@/common/photos'
 import { apiaxios, apiaxios2, type Reply } from '@/common/request'
+import type { Parameters } from '@/runtime/address'
+import { stayingHere } from '@/runtime/stack'
 import { settings } from '@/store/settings'
 import {
   type BoundGoods,
@@ -147,9 +149,10 @@ export async function storeSetup(
 ): Promise<string | undefined> {
   const { store } = parts
   const { version, shop, review } = target
+  const isHere = stayingHere()
   if (!target.ID) {
     const { ok, msg } = await takeUp(target)
-    if (!ok) return msg
+    if (!ok || !isHere()) return msg
   }
   const links = await linksOf([...typed.icon, ...typed.cover])
   if (!links) return ''
@@ -170,18 +173,13 @@ export async function storeSetup(
     ...rules,
   }
   const done = await parts.save(async () => {
-    const chain = await store('chain', '供应链信息', record, async fields => {
-      const isNew = !target.ID
-      const reply = await askChains<{ list?: number }>(
-        isNew ? 'insertchain' : 'updatachain',
-        { ...fields, ID: target.ID },
-        'POST',
-        { hideToast: true, wish: isNew ? 'new' : undefined },
-      )
-      if (reply.ok && isNew) target.ID = Number(reply.data.list)
+    const isStored = await store('chain', '供应链信息', record, async fields => {
+      const path = target.ID ? 'updatachain' : 'insertchain'
+      const reply = await askChains<{ list?: number }>(path, { ...fields, ID: target.ID }, 'POST')
+      if (reply.ok) target.ID ??= Number(reply.data.list)
       return reply
     })
-    if (!chain.ok) return
+    if (!isStored) return
     const ID = target.ID!
     const [from, to] = typed.days
     await Promise.all([
@@ -227,17 +225,20 @@ export async function storeSetup(
   return filed ? undefined : '开通申请未提交，请再次提交'
 }
 
+async function createIdentity(fields: Parameters, wish: string): Promise<Reply<number>> {
+  const texts = { hideToast: true, wish }
+  const reply = await askChains<{ id?: number }>('createChainUserIdentity', fields, 'POST', texts)
+  return reply.ok ? { ...reply, data: Number(reply.data.id) } : reply
+}
+
 async function storeIdentities(parts: Parts, target: Target & { ID: number }, drafts: IdentityDraft[]) {
   const { store } = parts
   // An item can belong to one identity only, so old bindings are removed before new ones are made.
   await Promise.all(
     releasedGoods(target.bound, drafts).map(row =>
-      store(`release ${row.goods_id}`, `移除指定商品 ${row.name ?? ''}`, row.goods_id, async goods_id => {
-        const reply = await releaseGoods(goods_id)
-        if (reply.ok) {
-          target.bound.splice(target.bound.indexOf(row), 1)
-          parts.forget(`special ${goods_id}`)
-        }
+      store(`special ${row.goods_id}`, `移除指定商品 ${row.name ?? ''}`, {}, async () => {
+        const reply = await releaseGoods(row.goods_id)
+        if (reply.ok) target.bound.splice(target.bound.indexOf(row), 1)
         return reply
       }),
     ),
@@ -245,22 +246,16 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
   await Promise.all(
     drafts.map(async draft => {
       const fields = identityFields(draft, target.ID)
-      const identity = await store(
-        `identity ${draft.key}`,
-        `成员角色 ${draft.name}`,
-        fields,
-        async content => {
-          const reply = await askChains<{ id?: number }>(
-            draft.ID ? 'updateChainUserIdentity' : 'createChainUserIdentity',
-            { ...content, ID: draft.ID },
-            draft.ID ? 'PUT' : 'POST',
-            { hideToast: true, wish: draft.ID ? undefined : draft.key },
-          )
-          if (reply.ok && !draft.ID) draft.ID = Number(reply.data.id)
-          return reply
-        },
-      )
-      if (!identity.ok) return
+      const isStored = await store(`identity ${draft.key}`, `成员角色 ${draft.name}`, fields, async () => {
+        const reply = await draft.store(
+          JSON.stringify(fields),
+          () => createIdentity(fields, draft.key),
+          ID => askChains('updateChainUserIdentity', { ...fields, ID }, 'PUT'),
+        )
+        if (reply.ok) draft.ID = reply.data
+        return reply
+      })
+      if (!isStored) return
       const chain = { ID: target.ID, version_id: target.version, shop_id: target.shop.ID }
       await Promise.all(
         fittingGoods(draft).map(async ({ goods, offer }) => {
@@ -269,13 +264,10 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
             row => row.chain_identity_id === draft.ID && row.goods_id === goods.ID,
           )
           if (isBound) return
-          const binding = { goods_id: goods.ID, chain_identity_id: draft.ID }
-          await store(`special ${goods.ID}`, `指定商品 ${goods.name}`, binding, async query => {
-            const reply = await askChains('createSpecialGoods', query, 'POST')
-            if (reply.ok) {
-              target.bound.push({ goods_id: goods.ID, chain_identity_id: draft.ID! })
-              parts.forget(`release ${goods.ID}`)
-            }
+          const binding = { goods_id: goods.ID, chain_identity_id: draft.ID! }
+          await store(`special ${goods.ID}`, `指定商品 ${goods.name}`, binding, async () => {
+            const reply = await askChains('createSpecialGoods', binding, 'POST')
+            if (reply.ok) target.bound.push(binding)
             return reply
           })
         }),

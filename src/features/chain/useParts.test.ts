@@ -2,17 +2,16 @@ import { expect, test } from 'vitest'
 import type { Reply } from '@/common/request'
 import { useParts } from './useParts'
 
-test('what was changed after a lost answer is sent once more: the answer may be about what it was', async () => {
+test('a part that is changed, lost and changed back is sent again: the server may hold either', async () => {
   const parts = useParts()
   const sent: string[] = []
-  const replies: Reply<object>[] = [{ ok: false, why: 'failed', msg: '' }]
-  for (const name of ['red', 'blue', 'blue']) {
-    await parts.store('colour', '颜色', name, async wish => {
-      sent.push(wish)
-      return replies.shift() ?? { ok: true, data: {} }
+  for (const name of ['red', 'blue', 'red', 'red']) {
+    await parts.store('colour', '颜色', name, async (colour): Promise<Reply<object>> => {
+      sent.push(colour)
+      return colour === 'blue' ? { ok: false, why: 'failed', msg: '' } : { ok: true, data: {} }
     })
   }
-  expect(sent).toEqual(['red', 'blue', 'blue'])
+  expect(sent).toEqual(['red', 'blue', 'red'])
 })
 
 test('another try sends what is missing and what has changed', async () => {

@@ -3,6 +3,7 @@ import type { PageOf, Paging } from '@/common/usePagedList'
 import type { User } from '@/common/session'
 import { useSummaries } from '@/common/useSummaries'
 import { toast } from '@/runtime/feedback'
+import { stayingHere } from '@/runtime/stack'
 import { openDetails } from './buttons'
 import { readNotice, type ServiceNotice } from './noticeTexts'
 import { isIn, type OrderRecord } from './records'
@@ -54,8 +55,9 @@ function modeFor(order: OrderRecord, isShop: boolean, kind: number) {
 export async function openNoticedOrder({ m_sub_type, payload }: ServiceNotice) {
   const { orderId } = readNotice({ m_sub_type, payload })
   if (!orderId) return toast('该通知没有对应的订单')
+  const isHere = stayingHere()
   const reply = await getOrder(orderId, undefined, { loading: true })
-  if (!reply.ok) return
+  if (!reply.ok || !isHere()) return
   const order = reply.data
   const side = order && sideOn(order)
   if (!side) return toast('订单不存在或您无权查看')

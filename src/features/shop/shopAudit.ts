@@ -1,7 +1,7 @@
 import { setStorage, type ShopRecord, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { back, open } from '@/runtime/page'
-import { stack } from '@/runtime/stack'
+import { stack, stayingHere } from '@/runtime/stack'
 import { findShop } from './shopInfo'
 
 /** Somebody who has registered a shop that is not open yet. */
@@ -34,12 +34,13 @@ export async function isShopApproved(user: UserRecord, token: string) {
 }
 
 async function offerResubmission({ ShopID, userName, audit_status }: UserRecord, token: string) {
+  const isHere = stayingHere()
   const reply = await findShop(
     { ID: ShopID, is_admin: true },
     { loading: '查询未通过审核原因', header: { 'x-token': token } },
   )
   const shop = reply.ok ? reply.data.reshop : undefined
-  if (!shop) return
+  if (!shop || !isHere()) return
   const { ID, usernames = userName, mobile, reason, store_type } = shop
   // An application that was handed in names the type of shop.
   if (audit_status !== refused && store_type) return toast(underReview)

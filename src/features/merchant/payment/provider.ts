@@ -1,6 +1,7 @@
 import { uploadToImageHost } from '@/common/imageHost'
 import { apiaxios, type Reply } from '@/common/request'
 import { toast } from '@/runtime/feedback'
+import { stayingHere } from '@/runtime/stack'
 import { applicationBody } from './body'
 import type { Account } from './fields'
 import { bindingStatus, type Progress, type Stage, stepAfter } from './stages'
@@ -83,6 +84,7 @@ export async function submitApplication(account: Account) {
     url: `/payment_form/wechatSecondaryMerchantsSettle${kind}`,
     method: 'POST',
     data: JSON.stringify(applicationBody(account)),
+    wish: 'new',
     loading: true,
     hideToast: true,
   })
@@ -108,6 +110,7 @@ export async function recordApplication(
 
 /** The letter counts once the provider and the image host have it. */
 export async function sendLetter(shop_id: number, file: File) {
+  const isHere = stayingHere()
   const [encryption_address, auth_address] = await Promise.all([
     sendImage(file),
     uploadToImageHost(file, 'letters'),
@@ -116,6 +119,7 @@ export async function sendLetter(shop_id: number, file: File) {
     toast('上传失败')
     return false
   }
+  if (!isHere()) return false
   const reply = await apiaxios({
     url: '/wx_shop/updateStatus',
     method: 'PUT',

@@ -1,10 +1,10 @@
 import { askPoints } from '@/common/market'
 import { storePhotos } from '@/common/photos'
-import { type RequestOptions, withReason } from '@/common/request'
 import { owner, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { type PointsSetup, type SetupReview, setupStatus } from '../records'
 import { endOf, type SetupValues } from './fields'
+import { sendRecord } from './setup'
 
 /** Lays a setup before the operator: it may never have got there, or wait to be looked at again. */
 export async function askForReview(integral_id: number, known: boolean): Promise<boolean> {
@@ -41,8 +41,8 @@ export async function submitSetup(values: SetupValues, before?: PointsSetup): Pr
   const word = before ? '编辑' : '新增'
   const texts = { refused: (msg: string) => msg || `${word}失败`, failed: `${word}出错` }
   const stored = before
-    ? await askPoints<{ id?: number }>('updateIntegralNotNull', record, 'PUT', texts)
-    : await askPoints<{ id?: number }>(
+    ? await sendRecord<{ id?: number }>('updateIntegralNotNull', record, 'PUT', texts)
+    : await sendRecord<{ id?: number }>(
         'createIntegral',
         { ...record, shop_user_id, is_manager: userType === owner },
         'POST',
@@ -59,19 +59,9 @@ export async function submitSetup(values: SetupValues, before?: PointsSetup): Pr
   return isSeen
 }
 
-/** Issues approved points, or takes them back. */
-export async function issue(
-  setup: PointsSetup,
-  isIssued: boolean,
-  texts: Partial<RequestOptions> = { done: '编辑成功', refused: withReason('编辑失败'), failed: '编辑出错' },
-) {
-  const integral_status = isIssued ? setupStatus.issued : setupStatus.approved
-  const issue_date = isIssued ? new Date().toISOString() : setup.issue_date
-  const reply = await askPoints(
-    'updateIntegralNotNull',
-    { ...setup, integral_status, issue_date },
-    'PUT',
-    texts,
-  )
-  return reply.ok
-}
+/** The record of approved points that are to be issued, or taken back. */
+export const withIssue = (setup: PointsSetup, isIssued: boolean) => ({
+  ...setup,
+  integral_status: isIssued ? setupStatus.issued : setupStatus.approved,
+  issue_date: isIssued ? new Date().toISOString() : setup.issue_date,
+})

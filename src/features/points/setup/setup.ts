@@ -1,7 +1,16 @@
 import { askPoints } from '@/common/market'
-import type { Reply } from '@/common/request'
+import type { Reply, RequestOptions } from '@/common/request'
 import { signedIn } from '@/common/session'
+import type { Parameters } from '@/runtime/address'
 import type { PointsSetup, SetupReview } from '../records'
+
+/** Setups and top-ups go in the address, as all does here, and as JSON besides. */
+export const sendRecord = <T>(
+  path: string,
+  record: Parameters,
+  method: string,
+  texts: Partial<RequestOptions>,
+) => askPoints<T>(path, record, method, { ...texts, data: JSON.stringify(record) })
 
 /** The points of the signed-in user's shop; a shop that has none is told from one that can't be read. */
 export async function getDetail(): Promise<Reply<PointsSetup | undefined>> {

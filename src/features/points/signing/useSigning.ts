@@ -2,15 +2,12 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { askPoints } from '@/common/market'
 import { withReason } from '@/common/request'
 import { signedIn } from '@/common/session'
+import { useOnce } from '@/common/useOnce'
 import { isWebAddress } from '@/runtime/address'
 import { onLoad, usePage, useTimers } from '@/runtime/page'
-import { wait } from '@/runtime/wait'
 import type { Entitlement } from '../records'
 import { findGiftVideo, findShopAdvert, type Watch } from './adverts'
 import { futureTime, isDays, paidLast } from './days'
-
-/** A lost answer is asked for again this often before the buyer is told. */
-const tries = 3
 
 /** The way to the points of a day: a video for some seconds, then the mall's word that they are paid. */
 export function useSigning() {
@@ -72,15 +69,9 @@ export function useSigning() {
       { refused: withReason('签到失败'), failed: '' },
     )
 
-  async function sign() {
-    if (state.value === 'signing') return
+  async function collect() {
     state.value = 'signing'
-    let reply = await ask()
-    // The mall may have paid all the same: the same request is answered as the first was.
-    for (let count = 1; !reply.ok && reply.why === 'failed' && count < tries; count++) {
-      await wait(1000)
-      reply = await ask()
-    }
+    const reply = await ask()
     if (!reply.ok) {
       state.value = 'failed'
       return
@@ -95,6 +86,8 @@ export function useSigning() {
     }
     state.value = 'signed'
   }
+  const { once } = useOnce()
+  const sign = () => once(collect)
 
   onLoad(() => {
     entitlement = getEntitlement()

@@ -10,6 +10,7 @@ import { assembleRoomId, chainGroup } from '@/features/chat/roomId'
 import { selectAndInsertNewChatButNotInConversation } from '@/features/message/useUnreadCount'
 import { toast } from '@/runtime/feedback'
 import { onShow, open } from '@/runtime/page'
+import { stayingHere } from '@/runtime/stack'
 import { settings } from '@/store/settings'
 import type { Dashboard } from './useDashboard'
 
@@ -102,8 +103,9 @@ export function useTeamChats(board: Dashboard) {
       if (!board.isBuyer) return [team]
       const whoIsAbove = (then: (found: Above) => void) => () =>
         once(async () => {
+          const isHere = stayingHere()
           const found = above.value ?? (await findAbove({ refused: '获取上级失败', failed: '获取上级出错' }))
-          if (found) then(found)
+          if (found && isHere()) then(found)
         })
       return [
         {
