@@ -96,14 +96,14 @@ const indicatorTime = 500
 /** Shorter than this, in milliseconds, a second try is no use. */
 const leastPatience = 3000
 
-/** Between later tries: a connection that is gone needs a moment. */
-const pause = 1000
+/** Before the third try, in milliseconds, and twice as long before each further one: a connection needs a moment. */
+const pause = 500
 
 /** Asks, as long as no answer comes up to `most` times, all within the time of one request. Fails when none comes. */
 export async function exchange<T>(question: HttpRequest, most: number, read: (body: unknown) => T) {
   const end = Date.now() + timeout
   for (let tries = 1; ; tries++) {
-    if (tries > 2) await wait(pause)
+    if (tries > 2) await wait(pause * 2 ** (tries - 3))
     try {
       return read((await request({ ...question, patience: end - Date.now() })).data)
     } catch (error) {
