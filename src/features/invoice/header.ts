@@ -17,7 +17,7 @@ declare module '@/common/session' {
 export const getHeaders = (paging: Paging) =>
   apiaxios<PageOf<InvoiceHeader>>({
     url: '/invoiceheader/getInvoiceheaderList',
-    data: { ...paging, user_id: signedIn()!.uid },
+    data: { ...paging, user_id: signedIn()?.uid },
     refused: '查询失败',
     failed: '查询出错',
   })
