@@ -183,6 +183,15 @@ test('what changed while the sheet was open is said, shown, and not ordered', as
   expect(mall.store.orders.all()).toHaveLength(before)
 })
 
+test('a tap for the shop’s service counts, also while the item is still loading', async ({ page }) => {
+  const arrive = await delayAnswer(page, '/findShop_goods')
+  await page.goto(goodsPage)
+  await button(page, '客服').click()
+  await expect(toast(page)).toHaveText('商品信息还未加载，请稍候')
+  arrive()
+  await expect(page.getByPlaceholder('请输入账号/手机号')).toBeVisible()
+})
+
 test('one order is made, however often it is asked for', async ({ page, mall, signIn }) => {
   await signIn('buyer01')
   const before = mall.store.orders.all().length

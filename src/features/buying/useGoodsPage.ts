@@ -1,8 +1,11 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { buyer, signedIn, updOrbmartHistroyGood } from '@/common/session'
+import { openShopChat } from '@/features/chat/openShopChat'
 import { openDecoratedShop } from '@/features/shop/openDecoratedShop'
 import { openShopHome } from '@/features/shop/openShopHome'
+import { hideToast, toast } from '@/runtime/feedback'
 import { onLoad, onShow, usePage } from '@/runtime/page'
+import { stayingHere } from '@/runtime/stack'
 import { approved } from '@/features/goods/records'
 import { settings } from '@/store/settings'
 import { useFavourite } from '@/features/goods/useFavourite'
@@ -54,6 +57,18 @@ export function useGoodsPage(host: GoodsPageHost) {
     else if (state.value !== 'waiting') renew()
   })
 
+  /** A tap while the goods load counts once they are there. */
+  const whenLoaded = (go: () => unknown) => async () => {
+    if (state.value === 'waiting') {
+      const isHere = stayingHere()
+      toast('商品信息还未加载，请稍候')
+      await new Promise(resolve => watch(state, resolve, { once: true }))
+      if (!isHere() || !goods.value) return
+      hideToast()
+    }
+    go()
+  }
+
   /** The older page knows the home of the goods' own shop alone. */
   function enterShop() {
     const own = goods.value?.ShopID
@@ -67,7 +82,9 @@ export function useGoodsPage(host: GoodsPageHost) {
   })
 
   return {
-    ...{ id, host, query, isFast, goods, state, shop, isShopSettled, shopId, load, enterShop },
+    ...{ id, host, query, isFast, goods, state, shop, isShopSettled, shopId, load },
+    enterShop: whenLoaded(enterShop),
+    chat: whenLoaded(() => openShopChat({ shopId: goods.value?.ShopID, goodsId: id }, signIn.ask)),
     ...{ specification, discounts, chain, signIn, favourite, purchase },
     /** Also true while the goods load, when the tapped card has told enough to show them. */
     isOffered: computed(() =>
