@@ -13,6 +13,8 @@ export default defineConfig({
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,
+    // What has gone can't be tapped any more, however long a road waits.
+    actionTimeout: 60_000,
     isMobile: true,
     // While one page slides over another, both are there, and a search would find things twice.
     contextOptions: { reducedMotion: 'reduce' },

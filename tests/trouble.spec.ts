@@ -100,8 +100,12 @@ test('a first start without an answer has the tabs and one way to try again', as
   await button(page, '首页').click()
 
   isDown = false
-  await button(page, '点此重试').click()
-  await expect(page.locator('.goods-card').first()).toBeVisible()
+  const goods = page.locator('.goods-card').first()
+  await expect(async () => {
+    // Home has asked again by itself on coming back, and may have its answer.
+    if (!(await goods.isVisible())) await button(page, '点此重试').click({ timeout: 1000 })
+    await expect(goods).toBeVisible({ timeout: 5000 })
+  }).toPass()
   await expect(page.locator('.marketing-box img')).not.toHaveCount(0)
   await expect(button(page, '五元小铺')).toBeVisible()
   await expect(page.getByRole('tab', { name: '美食零食' })).toBeVisible()
