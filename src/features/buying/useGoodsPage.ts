@@ -5,7 +5,7 @@ import { openDecoratedShop } from '@/features/shop/openDecoratedShop'
 import { openShopHome } from '@/features/shop/openShopHome'
 import { hideToast, toast } from '@/runtime/feedback'
 import { onLoad, onShow, usePage } from '@/runtime/page'
-import { stayingHere } from '@/runtime/stack'
+import { topPage } from '@/runtime/stack'
 import { approved } from '@/features/goods/records'
 import { settings } from '@/store/settings'
 import { useFavourite } from '@/features/goods/useFavourite'
@@ -36,9 +36,25 @@ export function useGoodsPage(host: GoodsPageHost) {
     if ((await loadGoods()) !== 'ready') return
     await Promise.all([specification.load(), discounts.load(), chain.settle()])
   }
+  /** A tap while the goods load counts once they are there. */
+  let awaited: (() => unknown) | undefined
+  function whenReady(go: () => unknown) {
+    if (state.value === 'ready') return go()
+    awaited = go
+    toast('商品信息还未加载，请稍候')
+    if (state.value === 'failed') load()
+  }
+  watch(state, () => {
+    if (awaited && state.value === 'ready' && topPage() === page) {
+      hideToast()
+      awaited()
+    }
+    if (state.value !== 'waiting') awaited = undefined
+  })
+
   const purchase = usePurchase({
     ...{ host, query, sellingShop, isFast, goods, state, shop, shopId },
-    ...{ specification, discounts, chain, signIn, load, renew },
+    ...{ specification, discounts, chain, signIn, whenReady, renew },
   })
 
   async function load() {
@@ -57,18 +73,6 @@ export function useGoodsPage(host: GoodsPageHost) {
     else if (state.value !== 'waiting') renew()
   })
 
-  /** A tap while the goods load counts once they are there. */
-  const whenLoaded = (go: () => unknown) => async () => {
-    if (state.value === 'waiting') {
-      const isHere = stayingHere()
-      toast('商品信息还未加载，请稍候')
-      await new Promise(resolve => watch(state, resolve, { once: true }))
-      if (!isHere() || !goods.value) return
-      hideToast()
-    }
-    go()
-  }
-
   /** The older page knows the home of the goods' own shop alone. */
   function enterShop() {
     const own = goods.value?.ShopID
@@ -83,8 +87,8 @@ export function useGoodsPage(host: GoodsPageHost) {
 
   return {
     ...{ id, host, query, isFast, goods, state, shop, isShopSettled, shopId, load },
-    enterShop: whenLoaded(enterShop),
-    chat: whenLoaded(() => openShopChat({ shopId: goods.value?.ShopID, goodsId: id }, signIn.ask)),
+    enterShop: () => whenReady(enterShop),
+    chat: () => whenReady(() => openShopChat({ shopId: goods.value?.ShopID, goodsId: id }, signIn.ask)),
     ...{ specification, discounts, chain, signIn, favourite, purchase },
     /** Also true while the goods load, when the tapped card has told enough to show them. */
     isOffered: computed(() =>

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { signInPage } from '@/common/leadToSignIn'
 import { useOnce } from '@/common/useOnce'
 import { useAnswer } from '@/common/useAnswer'
@@ -12,7 +12,7 @@ import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
 import { getOrder } from '@/features/order/useOrder'
 import { bindShare } from '@/features/sharing/bindShare'
 import type { Query } from '@/runtime/address'
-import { hideToast, toast } from '@/runtime/feedback'
+import { toast } from '@/runtime/feedback'
 import { onHide, onShow, open, redirect, usePage } from '@/runtime/page'
 import { stayingHere, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
@@ -35,8 +35,8 @@ interface Offer extends Pick<Goods, 'goods' | 'state' | 'shop' | 'shopId'> {
   discounts: Discounts
   chain: Chain
   signIn: BuyerSignIn
-  /** Tries again to open the goods. */
-  load: () => Promise<unknown>
+  /** Does it at once, or when the goods are there. */
+  whenReady: (go: () => unknown) => unknown
   /** Reads the goods, their stock and prices again. */
   renew: () => Promise<unknown>
 }
@@ -104,7 +104,7 @@ export function usePurchase(offer: Offer) {
 
   function buy() {
     if (!signedIn()) return signIn.ask(currentChoice())
-    if (state.value !== 'ready') return buyLater()
+    if (state.value !== 'ready') return offer.whenReady(buy)
     const why = obstacle()
     if (why) return toast(why)
     invitation.clear()
@@ -114,21 +114,6 @@ export function usePurchase(offer: Offer) {
     isChoosing.value = false
     isOpen.value = true
   }
-
-  /** The buy button was tapped while the goods were loading: the sheet opens once they are there. */
-  let isAwaited = false
-  function buyLater() {
-    isAwaited = true
-    toast('商品信息还未加载，请稍候')
-    if (state.value === 'failed') offer.load()
-  }
-  watch(state, () => {
-    if (isAwaited && state.value === 'ready' && topPage() === page) {
-      hideToast()
-      buy()
-    }
-    isAwaited &&= state.value === 'waiting'
-  })
 
   function showSpec() {
     if (goods.value?.status !== approved) return toast('该商品已失效')
