@@ -3,7 +3,7 @@ import { claimCoupon } from '../mall/areas/coupon/coupons'
 import { orderStatus } from '../src/features/order/records'
 import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
-import { delayAnswer, loseAnswer } from './network'
+import { delayAnswer, loseAnswer, loseRequest } from './network'
 import { decide, goPay } from './payment'
 import { button, openOnTop } from './phone'
 
@@ -177,12 +177,24 @@ test('withdrawn goods in the cart can be thrown away, not ordered', async ({ pag
   await expect(button(page, '结算(0)')).toBeVisible()
 })
 
-test('the payment opens soon when the outside service that knows the IP hangs', async ({ page }) => {
+test("no payment is opened without the payer's IP, and a slow service that knows it is waited for", async ({
+  page,
+}) => {
   await openSheet(page)
   await pay(page, '138.90').click()
   await expect(page).toHaveURL(paymentPage)
-  await page.route('**/outside/ip/json*', () => {})
+  await loseRequest(page, '/ip/json', 2)
+  await button(page, '立即支付').click()
+  await expect(page.getByRole('alert')).toHaveText('获取网络地址失败，请重试')
+
+  // A request's time-out doesn't follow the page's clock.
+  await page.route(
+    '**/ip/json*',
+    route => void setTimeout(() => route.fulfill({ json: { ip: '203.0.113.7' } }), 2500),
+  )
+  const opened = page.waitForRequest(/wechatTransactionsH5/)
   await goPay(page)
+  expect((await opened).postData()).toContain('"payer_client_ip":"203.0.113.7"')
 })
 
 test('lists of goods show the new price to who comes back to them', async ({ page, mall }) => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { preparePayment } from '../mall/areas/order/payments'
 import { placeOrder } from '../mall/areas/order/place'
-import { type PaymentRecord, stateOf } from '../src/features/order/records'
+import { orderStatus, type PaymentRecord, stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, refuse } from './network'
 import { decide, goPay } from './payment'
@@ -91,7 +91,29 @@ test('who leaves the payment or fails in it sees that, and pays once in the end'
   expect(stateOf(order)).toBe('paid')
 })
 
-test('money that has arrived unseen is not asked for again', async ({ page, mall }) => {
+test('an order is paid with the address that it has, even one that has left the address book', async ({
+  page,
+  mall,
+}) => {
+  const order = orderFrom(mall, 301, { buyer_comments: '放门口' })
+  const { ID, address_id, mobile, realName, address } = order
+  mall.store.addresses.delete(address_id)
+  await openPayment(page, ID)
+  await button(page, '编辑').click()
+  await page.getByRole('dialog').getByRole('textbox').fill('')
+  await button(page, '确定').click()
+  const saved = page.waitForRequest(/updateOrderStatusAndProcess/)
+  await decide(await goPay(page), /^支付 ¥/)
+  expect((await saved).postDataJSON()).toEqual({ ID, status: 0, address_id, mobile, realName, address })
+  await expect(page).toHaveURL(paidPage)
+  expect(order).toMatchObject({ address, buyer_comments: '' })
+})
+
+test('money that has arrived unseen is not asked for again, and no order is set back to unpaid', async ({
+  page,
+  mall,
+  asked,
+}) => {
   const order = orderFrom(mall, 301)
   await openPayment(page, order.ID)
   await expect(button(page, '立即支付')).toBeVisible()
@@ -101,6 +123,15 @@ test('money that has arrived unseen is not asked for again', async ({ page, mall
   await button(page, '立即支付').click()
   await expect(page).toHaveURL(paidPage)
   expect(mall.store.payments.all().filter(({ order_ids }) => order_ids.includes(order.ID))).toEqual([payment])
+
+  // Paid under the number of another order, of which the provider says nothing here.
+  const other = orderFrom(mall, 301)
+  await openPayment(page, other.ID)
+  await expect(button(page, '立即支付')).toBeVisible()
+  other.status = orderStatus.paid
+  await button(page, '立即支付').click()
+  await expect(page).toHaveURL(/orderdetails/)
+  expect(asked.filter(path => path.endsWith('/updateOrderStatusAndProcess'))).toEqual([])
 })
 
 test('a connection that is lost after the payment leaves no doubt and takes no second one', async ({
@@ -201,7 +232,8 @@ test('a result is never believed from an address, and a picked-up order gets its
   await expect(page.getByText('还没有收到付款')).toBeVisible()
   await openOnTop(page, '/pages/user/order_list/order_list')
   await expect(page.getByRole('tab', { name: '待付款' })).toBeVisible()
-  Object.assign(late, { status: 1, pay_status: '1' })
+  // Nothing but its state says that a free order is paid.
+  late.status = orderStatus.paid
   await page.goBack()
   await expect(page.getByText('订单支付成功')).toBeVisible()
 

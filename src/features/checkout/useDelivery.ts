@@ -56,25 +56,23 @@ export function useDelivery() {
     if (note !== undefined) notes[order.ID] = note
   }
 
-  /** Answers why it did not work, if so. */
+  /** Stores the address and note of each order, changed or not. Answers why it did not work, if so. */
   async function save(orders: OrderRecord[]) {
     const replies = await Promise.all(
       orders.map(order => {
-        const address = redirected(order)
+        const address = addressOf(order) ?? {}
         return apiaxios({
           url: '/order/updateOrderStatusAndProcess',
           method: 'PUT',
           data: {
             ID: order.ID,
             address_process_id: order.address_process_id,
-            ...(address && {
-              address_id: address.ID,
-              mobile: address.address_mobile,
-              realName: address.name,
-              address: fullAddress(address),
-            }),
+            address_id: address.ID ?? 0,
+            mobile: address.address_mobile ?? 0,
+            realName: address.name ?? '',
+            address: fullAddress(address),
             status: orderStatus.unpaid,
-            buyer_comments: noteOf(order),
+            buyer_comments: noteOf(order) || undefined,
           },
           hideToast: true,
         })

@@ -142,18 +142,25 @@ export function usePayment(orderid: string) {
   }
 
   async function pay() {
-    const { shop, open: own } = current.value!
+    const payment = current.value!
+    const { shop, open: own, due } = payment
     const [first] = own
+    const ids = own.map(({ ID }) => ID)
     // Asked for at once, and needed last.
     const parties = findParties(shop)
-    const [before, fault] = await Promise.all([askProvider(first.order_id), delivery.save(own)])
+    // Saving the delivery writes the state "unpaid", so it waits until the orders are known to be unpaid still:
+    // a payment that was left may have arrived since, or an order may have been paid or cancelled elsewhere.
+    const [before, latest] = await Promise.all([askProvider(first.order_id), findOrders(ids)])
     if (!before.ok) return
-    // A payment that was left may have arrived since.
     if (before.payment?.trade_state === 'SUCCESS') return settle(first.order_id, before.payment)
-    const { open: covered, due } = current.value!
-    if (!fault && !due) return settleFree(covered.map(({ ID }) => ID))
+    if (!latest.ok || topPage() !== page) return
+    if (latest.data.some(({ status, pay_status }) => status !== orderStatus.unpaid || unpayable[pay_status]))
+      return look()
 
-    const prepared = fault ? { fault } : await preparePayment(current.value!, await parties)
+    const fault = await delivery.save(own)
+    if (!fault && !due) return settleFree(ids)
+
+    const prepared = fault ? { fault } : await preparePayment(payment, await parties)
     if ('fault' in prepared) {
       toast(prepared.fault, { duration: 2500 })
       return look()
@@ -163,7 +170,7 @@ export function usePayment(orderid: string) {
       prepare_payment_order: {
         out_trade_no: first.order_id,
         timestamp: Date.now(),
-        orders: covered.map(({ ID }) => ID),
+        orders: ids,
         before: before.payment && markOf(before.payment),
       },
     })

@@ -3,7 +3,7 @@ import { handlerGoodSkuNameDispaly } from '@/common/text'
 import { expanding } from '@/features/coupon/records'
 import { firstPicture } from '@/features/goods/card'
 import { type Amounts, settle } from '@/features/goods/quote'
-import { type OrderRecord, tradeStates } from './records'
+import { type OrderRecord, type OrderState, stateOf, tradeStates } from './records'
 
 type Priced = Pick<
   OrderRecord,
@@ -33,8 +33,12 @@ export const skuText = (order: Pick<OrderRecord, 'SkuName'>) => handlerGoodSkuNa
 export const orderImage = (order: Pick<OrderRecord, 'sku_thumb' | 'GoodsBannerImgs'>) =>
   order.sku_thumb || firstPicture(order.GoodsBannerImgs)
 
-/** Whether an order was ever paid, whatever has become of it since. */
-export const wasPaid = (order: Pick<OrderRecord, 'paid_time' | 'paidTime' | 'pay_status'>) =>
+/** The states that an order can be in without a payment. */
+const withoutPayment: OrderState[] = ['unpaid', 'cancelled', 'paying', 'paymentFailed', 'paymentClosed']
+
+/** Whether an order was ever paid, whatever has become of it since. Of a free one only its state may tell. */
+export const wasPaid = (order: Pick<OrderRecord, 'status' | 'paid_time' | 'paidTime' | 'pay_status'>) =>
+  !withoutPayment.includes(stateOf(order) ?? 'unpaid') ||
   order.pay_status === tradeStates.SUCCESS.payStatus ||
   hasHappened(order.paid_time) ||
   hasHappened(order.paidTime)
