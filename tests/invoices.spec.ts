@@ -82,7 +82,7 @@ test('a buyer asks for an invoice, the shop issues it, and the buyer opens the f
   expect((await file).headers()['content-length']).toBe(String(5 * 1024 * 1024))
 })
 
-test('who was refused an invoice sees why, and asks again with another header', async ({
+test('who was refused an invoice sees why, and is offered no second application', async ({
   page,
   mall,
   signIn,
@@ -90,26 +90,16 @@ test('who was refused an invoice sees why, and asks again with another header', 
   await signIn('buyer01')
   await page.goto(`/#${service}?tbIndex=1`)
   const row = page.locator('.invoice-row')
-  const ask = async (header: RegExp) => {
-    await page.getByRole('button', { name: header }).click()
-    await sure(page)
-    await expect(toast(page)).toHaveText('申请成功')
-  }
   await row.first().getByRole('button', { name: '申请发票' }).click()
-  await ask(/^选择杭州青禾/)
+  await page.getByRole('button', { name: /^选择杭州青禾/ }).click()
+  await sure(page)
+  await expect(toast(page)).toHaveText('申请成功')
   const [application] = mall.store.invoices.all()
   mall.store.invoices.update(application.ID, { audit_status: 2, reason: '税号有误' })
 
   await page.getByRole('tab', { name: '拒绝' }).click()
   await expect(row).toContainText('税号有误')
-  await row.getByRole('button', { name: '重新申请' }).click()
-  await ask(/^选择林小满/)
-  await expect(row).toHaveCount(0)
-  await page.getByRole('tab', { name: '处理中' }).click()
-  await expect(row).toContainText('普通发票-个人')
-  expect(mall.store.invoices.all()).toMatchObject([
-    { audit_status: 0, head: '林小满', reason: '', taxi_d: '' },
-  ])
+  await expect(row.getByRole('button')).toHaveText(['订单详情'])
 })
 
 test('an application whose goods are on their way back is refused, not left waiting', async ({

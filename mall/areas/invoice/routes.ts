@@ -138,7 +138,7 @@ function invoices(app: FastifyInstance, mall: Mall) {
     const known = invoiceOf(order)
     // Asked again because the answer was lost.
     if (known?.audit_status === waiting && known.invoice_id === invoice_id) return known
-    if (known && known.audit_status !== refused) throw new Refusal('该订单已申请发票')
+    if (known) throw new Refusal('该订单已申请发票')
     if (!mayHaveInvoice(order)) throw new Refusal('当前订单不能申请发票')
     const application = {
       ...allFields({ ...header }, headerShape),
@@ -154,8 +154,7 @@ function invoices(app: FastifyInstance, mall: Mall) {
       invoice: '',
       UpdatedAt: '',
     }
-    // A refused one gives way to the next.
-    return change(order, known ?? store.invoices.create(application), application)
+    return change(order, store.invoices.create(application), application)
   })
 
   /** Only the order's shop answers, by those who look after its orders. */
