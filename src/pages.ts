@@ -94,7 +94,7 @@ const marks: Record<string, Marks> = {
   '/pages/user/address/address': { title: '地址管理', only: {} },
   '/pages/user/address/edit/edit': { title: '编辑收件人地址', only: {} },
   '/pages/user/bankcard/bankcard': { title: '银行卡', only: {} },
-  '/pages/user/comment/publish': { title: '商品评价' },
+  '/pages/user/comment/publish': { title: '商品评价', only: { who: [buyer] } },
   '/pages/user/coupon/coupon': { title: '红包卡券', firm: true, only: everybody },
   '/pages/user/coupon/coupondetails': { title: '详情', firm: true },
   '/pages/user/coupon/editcoupon': { title: '创建红包卡券', firm: true, only: { who: [owner, staff] } },

@@ -1,7 +1,11 @@
+import { watch } from 'vue'
 import type { Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
 import { signedIn } from '@/common/session'
+import { useAnswer } from '@/common/useAnswer'
 import type { CommentRecord } from '@/features/goods/reviews/records'
+import { findCommentList } from '@/features/goods/reviews/requests'
+import { onShow } from '@/runtime/page'
 import type { Operation } from './operate'
 import type { OrderRecord } from './records'
 import { skuText } from './summary'
@@ -40,6 +44,18 @@ export const ratingFields: Fields<Rating> = {
 
 /** An order is done before it is reviewed: only what the mall has accepted gets a review. */
 export const complete: Operation = { to: 'done' }
+
+/** Whether an order has its review already. Its state doesn't tell: it may be done without one. */
+export function useIsRated(order: () => OrderRecord | undefined) {
+  const isRated = useAnswer(
+    () => findCommentList({ good_id: order()!.GoodsID, order_id: order()!.ID }, { hideToast: true }),
+    ({ list }) => Boolean(list?.length),
+  )
+  const renew = () => order() && isRated.renew()
+  watch(() => order()?.ID, renew)
+  onShow(renew)
+  return isRated
+}
 
 /** The review that goods pages show. */
 export function reviewOf(order: OrderRecord, rating: Rating, img_url: string): Partial<CommentRecord> {

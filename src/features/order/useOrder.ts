@@ -25,10 +25,11 @@ export async function getOrder(
 /**
  * The order of a page that serves one operation, such as shipping: opened with `orderid`. `order.value` is there
  * once it has been read, until then `order.list` tells the state. `run` does it once and closes the page.
+ * With a `side`, there is no order for the others.
  */
-export function useOperationPage() {
+export function useOperationPage(side?: Side) {
   const { orderid = '' } = usePage().query
-  const order = useRecord(() => getOrder(orderid))
+  const order = useRecord(() => getOrder(orderid, side))
   const closePage = useClosePage()
   onShow(order.renew)
 
