@@ -192,6 +192,35 @@ test('a rating that fails stays on its page, and the next try sends only what is
   expect(mall.store.comments.all().filter(({ order_id }) => order_id === order.ID)).toHaveLength(1)
 })
 
+test('an order is rated by its buyer alone, and once', async ({ page, signIn, mall, asked }) => {
+  const order = mall.store.orders.update(orderIn(mall, 'received').ID, {
+    status: orderStatus.done,
+    supplier_id: 7,
+  })!
+  mall.store.comments.update(mall.store.comments.all()[0].ID, { order_id: order.ID, good_id: order.GoodsID })
+  for (const [who, text] of [
+    ['owner01', '当前用户不是买家'],
+    ['supplier01', '订单不存在'],
+    ['buyer01', '该订单已评价'],
+  ]) {
+    await signIn(who)
+    await page.goto(`/#/pages/user/comment/publish?orderid=${order.ID}`)
+    await page.reload()
+    await expect(page.getByText(text)).toBeVisible()
+    await expect(button(page, '发布')).toBeHidden()
+  }
+
+  // A review that can't be looked for may be there.
+  await refuse(page, '/findCommentList', '服务繁忙', 2)
+  await page.reload()
+  await fillRating(page)
+  await button(page, '发布').click()
+  await expect(page.getByRole('alert')).toHaveText('查询评价失败，请重试')
+  await button(page, '发布').click()
+  await expect(page.getByText('该订单已评价')).toBeVisible()
+  expect(asked.filter(path => path.endsWith('/createComment'))).toEqual([])
+})
+
 test('nothing changes without a payment to give back; a refund that WeChat refused is asked for again', async ({
   page,
   signIn,
@@ -225,10 +254,20 @@ test('nothing changes without a payment to give back; a refund that WeChat refus
   expect(mall.store.refunds.all().at(-1)).toMatchObject({ order_id: order.ID })
 })
 
-test('a refund that went wrong is asked for again', async ({ page, signIn, mall }) => {
+test('a refund that went wrong is asked for again, by who looks after orders', async ({
+  page,
+  signIn,
+  mall,
+}) => {
   const order = orderIn(mall, 'refundFailed')
-  await signIn('owner01')
+  for (const member of mall.store.assistants.all()) member.role = '3'
+  await signIn('staff02')
   await page.goto(details(order.ID))
+  await button(page, '重新申请退款').click()
+  await expect(page.getByRole('alert')).toHaveText('员工权限不足')
+
+  await signIn('owner01')
+  await page.reload()
   await button(page, '重新申请退款').click()
   await expect(page.getByRole('heading', { name: '退款中' })).toBeVisible()
   await expect(page.getByText('退款处理中')).toBeVisible()

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { type OrderState, orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { loseAnswer, loseRequest } from './network'
+import { delayAnswer, loseAnswer, loseRequest } from './network'
 import { button, openOnTop } from './phone'
 
 const lists = {
@@ -164,7 +164,13 @@ test('goods are handed over for the code that only their buyer knows', async ({ 
   await button(page, '出库').click()
   await expect(toast(page)).toHaveText('取货码不符')
   await page.getByLabel('取货码').fill(order.code!)
+  // Once the code is used up, the order ends even if the sheet is closed meanwhile.
+  const arrive = await delayAnswer(page, '/deleteOrderCode')
   await button(page, '出库').click()
+  await expect.poll(() => order.is_code_used).toBe(true)
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  arrive()
   await expect(toast(page)).toHaveText('出库成功')
   await expect(row).toHaveCount(0)
   expect(order.status).toBe(orderStatus.done)

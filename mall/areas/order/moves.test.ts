@@ -158,5 +158,5 @@ test('a code can not be found by trying', async () => {
   expect(await tryCode('123456')).toContain('次数过多')
   mall.time.ahead += 10 * 60_000
   await tryCode('123456')
-  expect(order.status).toBe(orderStatus.done)
+  expect(order.is_code_used).toBe(true)
 })

@@ -216,9 +216,12 @@ test('an order is handed over for its code alone', async () => {
   const { code } = (await buyer('POST', '/api/order/createOrderCode', { id: waiting.ID })).data
   await buyer('PUT', '/api/order/updateOrderStatus', { ID: waiting.ID, status: orderStatus.toPickUp })
   expect((await release('000000')).msg).toBe('取货码不符')
-  const without = { ID: waiting.ID, status: orderStatus.done }
-  expect((await owner('PUT', '/api/order/updateOrderStatus', without)).msg).toBe('请输入取货码')
+  const end = () => owner('PUT', '/api/order/updateOrderStatus', { ID: waiting.ID, status: orderStatus.done })
+  expect((await buyer('DELETE', '/api/order/deleteOrderCode', { id: waiting.ID, code })).msg).toBe('权限不足')
+  expect((await end()).msg).toBe('请输入取货码')
   expect((await release(code)).code).toBe(0)
+  expect(stateOf(waiting)).toBe('toPickUp')
+  await end()
   expect(stateOf(waiting)).toBe('done')
 })
 

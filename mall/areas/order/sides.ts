@@ -16,7 +16,7 @@ export function seenFrom(speaker: Speaker, order: Order): Side | undefined {
 
 /** Only the buyer reads the code that the goods are handed over for. */
 export const shownTo = ({ id, userType }: Speaker, order: Order): Order =>
-  userType === buyer && order.userID === id ? order : { ...order, code: '' }
+  userType === buyer && order.userID === id ? order : { ...order, code: '', is_code_hidden: true }
 
 /** The order and the asker's side of it. A stranger's order and a missing one look alike. */
 export function ownOrder({ store }: Mall, speaker: Speaker, id: unknown) {

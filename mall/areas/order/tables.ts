@@ -6,6 +6,9 @@ import type { Row, TableOf } from '../../store'
 export interface Order extends OrderRecord {
   /** Set by who ordered, so that a lost answer makes no second order. */
   order_key?: string
+  code?: string
+  /** The shop has been shown the code for picking it up, and may end it. */
+  is_code_used?: boolean
   /** What its chain paid for the specification when it was ordered. */
   pays?: ChainSku
   /** How many pieces it took of those that points can pay for. */

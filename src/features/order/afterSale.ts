@@ -19,10 +19,15 @@ interface Request {
   describe_imgs: Photo[]
 }
 
-/** The links of the pictures; nothing when one could not be stored. */
-async function storePictures({ input }: Doing<Request>) {
-  const describe_imgs = await storePhotos(input.describe_imgs)
-  return describe_imgs === undefined ? undefined : { describe_imgs }
+const goOn = () => dialog({ title: '提示', message: '是否继续？', confirmText: '确认' })
+
+/** Asks the buyer, and then stores the pictures; nothing when they say no, or a picture could not be stored. */
+async function prepare(doing: Doing<Request>) {
+  const quit = await confirmChainQuit(doing, '退货')
+  // A buyer who leaves a chain by this request has confirmed that just now, and is not asked twice.
+  if (!quit || !('reConfirmQuitChain' in quit || (await goOn()))) return
+  const describe_imgs = await storePhotos(doing.input.describe_imgs)
+  return describe_imgs === undefined ? undefined : { ...quit, describe_imgs }
 }
 
 const ask: Operation<Request> = {
@@ -42,25 +47,11 @@ const ask: Operation<Request> = {
     describe_imgs: { value: [], control: 'photos', most: 5 },
   },
   fields: ({ input }) => input,
-  prepare: storePictures,
+  prepare,
 }
-
-const goOn = () => dialog({ title: '提示', message: '是否继续？', confirmText: '确认' })
 
 /** What a buyer asks for once the goods have arrived, by the `type` under which its page is opened. */
 export const afterSales: Record<string, Operation<Request>> = {
-  re: {
-    ...ask,
-    to: 'returnAsked',
-    title: '退货',
-    hint: '商家收到货物后，账户资金将原路返还。',
-    prepare: async doing => {
-      const quit = await confirmChainQuit(doing, '退货')
-      // A buyer who leaves a chain by this request has confirmed that just now, and is not asked twice.
-      if (!quit || !('reConfirmQuitChain' in quit || (await goOn()))) return
-      const pictures = await storePictures(doing)
-      return pictures && { ...quit, ...pictures }
-    },
-  },
-  ch: { ...ask, to: 'exchangeAsked', title: '换货', question: '是否继续？' },
+  re: { ...ask, to: 'returnAsked', title: '退货', hint: '商家收到货物后，账户资金将原路返还。' },
+  ch: { ...ask, to: 'exchangeAsked', title: '换货' },
 }

@@ -1,5 +1,5 @@
 import type { Fields } from '@/common/form/useForm'
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import { mayDo, role } from '@/common/roles'
 import { dialog, questions, shown, toast } from '@/runtime/feedback'
 import { stayingHere } from '@/runtime/stack'
@@ -42,9 +42,11 @@ export interface Operation<Input extends object = object> {
   submit?: string
   /** What else forbids it. */
   check?: (doing: Doing<Input>) => string | undefined
-  /** What must be found out first. Answers more fields to send, or nothing: then it ends here. */
+  /** What must be found out first; its user may leave meanwhile. Answers more fields to send, or nothing: then it ends here. */
   prepare?: (doing: Doing<Input>) => Promise<object | undefined>
   question?: string | ((doing: Doing<Input>) => string)
+  /** A change that must be made before the order's own. Once it is made, the rest follows wherever its user has gone. */
+  before?: (doing: Doing<Input>) => Promise<Reply<unknown>>
   /** Takes the order's id and new state, and `fields`. */
   url?: string
   /** It makes something new beside the order. */
@@ -119,6 +121,7 @@ export async function operate<Input extends object>(
   const { question } = operation
   const message = typeof question === 'function' ? question(doing) : question
   if (message && !(await dialog({ title: '提示', message, confirmText: '确认' }))) return false
+  if (operation.before && !(await operation.before(doing)).ok) return false
 
   const status = to ? orderStatus[to] : order.status
   const sent = { ID: order.ID, ...(to && { status }), ...fields, ...more }
@@ -141,8 +144,10 @@ export async function operate<Input extends object>(
   const notices = operation.notices?.(notice, doing, sent) ?? [
     { subType: noticeKinds.trade, payload: notice },
   ]
+  // Notices about a service go to who was sent to it, also when a colleague confirms it.
+  const parties = to === 'shipped' ? { ...order, ...sent } : order
   const telling = Promise.all([
-    sendOrderNotices(doing.side, { ...order, ...sent }, notices),
+    sendOrderNotices(doing.side, parties, notices),
     // Leaves the user time to read the toast about the change itself.
     wait(1600),
   ])

@@ -127,6 +127,13 @@ export const receive: Operation = {
   notices: notice => [trade, logistics].map(subType => ({ subType, payload: notice })),
 }
 
+/** Who confirms a service. The shop's list repeats the order's own dispatch; the details name who is signed in. */
+function confirmer({ order, side, place }: Doing<object>) {
+  if (side === 'buyer') return { userID: order.userID }
+  const { dispatch_id, dispatch_status } = order
+  return place === 'list' ? { dispatch_id, dispatch_status } : { dispatch_id: signedIn()!.uid }
+}
+
 const confirming = { buyer: 1, shop: 2, supplier: 0 }
 
 /** A service is done when the buyer has said so, and then who served. */
@@ -135,10 +142,7 @@ export const confirmService: Operation = {
   role: role.area,
   question: '该订单属于区域服务。确认该服务是否为完成？',
   word: { list: '确认服务', details: '确认服务', delivery: '确认服务' },
-  fields: ({ order, side }) => ({
-    order_confirmation_status: confirming[side],
-    ...(side === 'buyer' ? { userID: order.userID } : { dispatch_id: signedIn()!.uid }),
-  }),
+  fields: doing => ({ order_confirmation_status: confirming[doing.side], ...confirmer(doing) }),
   notices: (notice, _doing, sent) => [{ subType: service, payload: { ...notice, ...sent } }],
   stays: true,
 }
@@ -166,6 +170,9 @@ export const auditExchange = audit(opinion('换货审核', aboutGoods), 'exchang
 export const auditRefund: Operation<Audit> = {
   ...audit(opinion('退款审核'), 'refunding', 'refundRefused'),
   about: ({ refundDesc }) => `退款原因：${refundDesc ?? ''}`,
+  // WeChat Pay takes no refund without a reason.
+  check: ({ order, input }) =>
+    input.audit_status === refused || order.refundDesc ? undefined : '退款原因不能为空',
   question: ({ input }) => (input.audit_status === refused ? goOn : refundTakesTime + goOn),
   fields: ({ order, input }) =>
     input.audit_status === refused
@@ -229,16 +236,17 @@ export const handOver: Operation<{ code: string }> = {
   },
   word: { list: '出库' },
   check: ({ order, input }) =>
-    order.code && order.code !== input.code.trim() ? '取货码不符,请重新输入' : undefined,
+    order.is_code_hidden || (order.code && String(order.code) === input.code.trim())
+      ? undefined
+      : '取货码不符,请重新输入',
   // The code is checked and used up first, so that nobody can end the order without it.
-  prepare: async ({ order, input }) => {
-    const reply = await apiaxios({
+  before: ({ order, input }) =>
+    apiaxios({
       url: '/order/deleteOrderCode',
       method: 'DELETE',
       data: { id: order.ID, code: input.code.trim() },
-    })
-    return reply.ok ? {} : undefined
-  },
+      refused: msg => msg || '出库失败',
+    }),
 }
 
 /** Sends somebody of the shop to do a service, which counts as shipping. */

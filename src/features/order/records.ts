@@ -88,7 +88,9 @@ export interface OrderRecord {
   /** 1 is picked up by the buyer. */
   way?: number
   /** What the buyer shows to pick it up. */
-  code?: string
+  code?: string | number
+  /** The server keeps the code from the shop, and checks the one that is typed itself. */
+  is_code_hidden?: boolean
   /** Where to pick it up. */
   detailed_address?: string
 

@@ -19,7 +19,6 @@ import { tracesOf } from '../traces'
 
 /** What a request may write as it brings an order into a state. */
 const written: Partial<Record<OrderState, Shape<Partial<Order>>>> = {
-  unpaid: { buyer_comments: text },
   shipped: {
     deliver_method: number,
     deliver_company: text,
@@ -41,6 +40,12 @@ const shipper = ({ userType, id, shop }: Speaker) => ({
   deliver_user_type: userType,
   deliver_user_id: userType === owner ? shop : id,
 })
+
+/** An order keeps the address that it was made with, whatever has become of that in the address book since. */
+const keepsReceiver = (order: Order, input: Input) =>
+  (['address_id', 'realName', 'mobile', 'address'] as const).every(
+    name => text(input[name]) === text(order[name]),
+  )
 
 function checkShipment({ deliver_method, deliver_company, deliver_express_numbers }: Partial<Order>) {
   if (![1, 2, 3].includes(deliver_method ?? 0)) throw new Refusal('请选择发货方式')
@@ -96,7 +101,8 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
     // Everybody in the shop may hand over what is picked up.
     const { order, side } = (to === 'done' ? ownOrder : changedOrder)(mall, asking, input.ID)
 
-    if (to === 'done' && stateOf(order) === 'toPickUp') throw new Refusal('请输入取货码')
+    if (to === 'done' && stateOf(order) === 'toPickUp' && !order.is_code_used)
+      throw new Refusal('请输入取货码')
 
     const given = { ...fields(input, written[to] ?? {}), ...own }
     if (to === 'shipped') {
@@ -114,12 +120,15 @@ async function orderRoutes(app: FastifyInstance, mall: Mall) {
   }
   app.put('/order/updateOrderStatus', async request => update(request))
 
-  /** Before payment the buyer may still send it elsewhere. */
+  /** Before payment the buyer may still send it elsewhere, and change its note: one that is not sent is gone. */
   app.put('/order/updateOrderStatusAndProcess', async request => {
     const input = inputOf(request)
     const { order, side } = ownOrder(mall, speaker(request), input.ID)
-    const isOpen = side === 'buyer' && stateOf(order) === 'unpaid'
-    return update(request, isOpen ? receiver(mall, order.userID, input) : {})
+    if (side !== 'buyer' || stateOf(order) !== 'unpaid') return update(request)
+    return update(request, {
+      ...(!keepsReceiver(order, input) && receiver(mall, order.userID, input)),
+      buyer_comments: text(input.buyer_comments),
+    })
   })
 
   app.get('/order/findChainOrderQuitQualification', async request => ({
@@ -155,17 +164,21 @@ function pickUp(app: FastifyInstance, mall: Mall) {
     return { code: order.code }
   })
 
-  /** Whoever has seen the buyer's code hands the goods over, which ends the order. */
+  /** Whoever has seen the buyer's code may hand the goods over: the next request ends the order. */
   app.delete('/order/deleteOrderCode', async request => {
     const input = inputOf(request)
     const { order, side } = ownOrder(mall, mall.speaker(request), input.id)
+    if (side !== 'shop') throw new Refusal('权限不足')
     const wrong = (wrongCodes.get(order.ID) ?? []).filter(time => mall.now() - time < guessingTime)
     if (wrong.length >= mostWrongCodes) throw new Refusal('取货码错误次数过多，请稍后再试')
     if (!order.code || text(input.code) !== order.code) {
       wrongCodes.set(order.ID, [...wrong, mall.now()])
       throw new Refusal('取货码不符')
     }
-    return changeOrder(mall, order, 'done', side)
+    if (!['toPickUp', 'done'].includes(stateOf(order)!)) throw new Refusal('当前订单状态不能进行该操作')
+    // The code stays known, so that a handover that broke off here can be begun again.
+    order.is_code_used = true
+    return {}
   })
 }
 
