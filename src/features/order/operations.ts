@@ -170,7 +170,7 @@ export const auditExchange = audit(opinion('换货审核', aboutGoods), 'exchang
 export const auditRefund: Operation<Audit> = {
   ...audit(opinion('退款审核'), 'refunding', 'refundRefused'),
   about: ({ refundDesc }) => `退款原因：${refundDesc ?? ''}`,
-  // WeChat Pay takes no refund without a reason.
+  // Without a reason the order would be granted a refund that `fileRefund` can never send.
   check: ({ order, input }) =>
     input.audit_status === refused || order.refundDesc ? undefined : '退款原因不能为空',
   question: ({ input }) => (input.audit_status === refused ? goOn : refundTakesTime + goOn),
