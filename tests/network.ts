@@ -44,3 +44,7 @@ export async function delayAnswer(page: Page, endpoint: string) {
   )
   return arrive
 }
+
+/** The next request to an endpoint, as the phone sends it. */
+export const nextRequest = (page: Page, endpoint: string) =>
+  page.waitForRequest(request => at(endpoint)(new URL(request.url())))
