@@ -35,10 +35,11 @@ export interface Period {
 const ask = <T>(url: string, data: object) =>
   apiaxios<T>({ url: `/goods_capital_flow/${url}`, data: { ...data, shop_id: signedIn()!.shopID } })
 
-/** From the first day to the end of the last; an open range names no dates. */
+/** From the first day to the end of the last. The server takes both ends or neither, so an open end lies far away. */
 function within(range: [from: string, to: string]) {
   const [from, to] = inOrder(range)
-  return { ...(from && { BeginTime: `${from} 00:00:00` }), ...(to && { EndTime: `${to} 23:59:59` }) }
+  if (!from && !to) return {}
+  return { BeginTime: `${from || '2000-01-01'} 00:00:00`, EndTime: `${to || '2099-12-31'} 23:59:59` }
 }
 
 export const getFlows = (range: [string, string], paging: Paging) =>
