@@ -140,7 +140,8 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   await customer.goto('/#/pages/moreshop/moreshop')
   const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
   await row(customer, '果然鲜生').getByRole('button', { name: '申请' }).click()
-  await expect(row(customer, '果然鲜生')).toContainText('申请中')
+  // The two lists are renewed side by side, so that the shop may stand in both for a moment.
+  await expect(row(customer, '果然鲜生')).toHaveText([/申请中/])
 
   await shop.goto('/#/pages/moreshop/moreshop')
   await row(shop, '阿屿').getByRole('button', { name: '拒绝' }).click()
