@@ -11,7 +11,7 @@ type ProfileField = Pick<ProfileRow, 'field' | 'opt' | 'done' | 'isShared'>
 type Value = string | number
 
 const texts = { refused: (msg: string) => msg || '更新失败', failed: '更改出错' }
-const reading = { ...texts, again: true }
+const reading = { ...texts, retry: true }
 
 /** The record in an answer. Without one there is nothing to send back, which the user is told. */
 function recordOf<Data, T>(reply: Reply<Data>, read: (data: Data) => T | undefined) {

@@ -21,7 +21,7 @@ export async function findCodeFault({ smsCodeId, smsCode }: SmsProof) {
   const reply = await apiaxios<{ reverify_code?: { code?: string | number } }>({
     url: '/verify_code/findVerify_code',
     data: { ID: smsCodeId },
-    again: true,
+    retry: true,
     hideToast: true,
     refused: '手机验证码获取失败',
     failed: '手机验证码获取错误',

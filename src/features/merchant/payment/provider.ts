@@ -149,6 +149,7 @@ export async function sendLetter(shop_id: number, file: File) {
         method: 'PUT',
         header: formHeaders,
         data: JSON.stringify({ is_authorization: 1, shop_id, ...address }),
+        idempotent: true,
         loading: true,
         hideToast: true,
       }),
