@@ -47,7 +47,7 @@ export function useTeamChats(board: Dashboard) {
 
   async function findAbove(texts?: Texts) {
     if (!board.isBuyer || !board.own) return
-    const found = await findFather(board.own.chain_key_id, texts)
+    const found = await findFather(board.place, texts)
     if (found) above.value = found
     return found
   }
@@ -55,7 +55,7 @@ export function useTeamChats(board: Dashboard) {
   const own = () => self(currentUser()!)
   const groupOf = ({ party: { id, type }, place }: Above) =>
     assembleRoomId(chainGroup, id, type, Number(board.chain?.ID), 1, 0, place)
-  const ownGroup = () => groupOf({ party: own(), place: board.own?.chain_key_id ?? 0 })
+  const ownGroup = () => groupOf({ party: own(), place: board.isBuyer ? board.place : 0 })
   const roomWith = (party: Party) => {
     const me = own()
     return assembleRoomId(roomTypeOf(me, party), me.id, me.type, me.org, party.id, party.type, party.org)
@@ -99,7 +99,7 @@ export function useTeamChats(board: Dashboard) {
           ...(board.isBuyer
             ? {
                 user_id: user.uid,
-                chain_key_id: board.own?.chain_key_id,
+                chain_key_id: board.place,
                 chainShopID: board.chain.shop_id,
                 needReqGetChainChatFatherUser: !party,
               }
