@@ -1,5 +1,5 @@
 import { cents } from '@/common/money'
-import { inOrder } from '@/common/range'
+import { inOrder, timesOfDays } from '@/common/range'
 import type { Parameters } from '@/runtime/address'
 
 type Range = [from: string, to: string]
@@ -18,19 +18,14 @@ export const noFilter = (): MemberFilter => ({
   paid: ['', ''],
 })
 
-/** The service takes both ends of a range of days or none, so an open end lies far away. */
-function joinFields(days: Range) {
-  const [from, to] = inOrder(days)
-  if (!from && !to) return {}
-  return { joinTimeStart: `${from || '2000-01-01'} 00:00:00`, joinTimeEnd: `${to || '2099-12-31'} 23:59:59` }
-}
-
 /** The service reads an underscore as any letter. */
 export function filterFields({ nickname, ...ranges }: MemberFilter): Parameters {
+  const [joinTimeStart, joinTimeEnd] = timesOfDays(ranges.joined)
   const [income, paid] = [ranges.income, ranges.paid].map(([from, to]) => inOrder([cents(from), cents(to)]))
   return {
     nickname: nickname.trim().replaceAll('_', '\\_') || undefined,
-    ...joinFields(ranges.joined),
+    joinTimeStart,
+    joinTimeEnd,
     incomeStart: income[0],
     incomeEnd: income[1],
     paidStart: paid[0],
