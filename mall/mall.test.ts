@@ -40,6 +40,7 @@ test('what comes again under its key is done once, and whoever it let in is in',
   // The second comes while the first is still being done.
   const [first, again, later] = [...(await Promise.all([enter(), enter()])), await enter()]
   expect(first.json()).toMatchObject({ code: 0, data: { isNewUserFromLoginOrReg: true } })
+  expect(first.headers['x-request-key-paths']).toContain('/api')
   for (const reply of [again, later]) {
     expect(reply.json()).toEqual(first.json())
     expect(reply.headers['set-cookie']).toBe(first.headers['set-cookie'])

@@ -6,9 +6,9 @@ import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
 import type { AreaRoutes } from './area'
 import { areas } from './areas'
+import { announceKeys, honourKeys } from './idempotency'
 import { readBodies } from './input'
 import type { Mall } from './mall'
-import { answerOnce } from './once'
 import { openMall } from './open'
 import { operator } from './operator'
 import { pictures } from './pictures'
@@ -29,6 +29,7 @@ const services = { api: apiReply, market: serviceReply, mq: serviceReply }
 export function createMall({ client = 'dist', mall = openMall() }: MallOptions = {}) {
   const app = fastify({ logger: { level: 'error' }, forceCloseConnections: true })
   readBodies(app)
+  announceKeys(app, ['/api', '/market', '/mq', '/outside'])
   const passTime = onceASecond(mall.now, () => areas.forEach(area => area.passTime?.(mall)))
   app.addHook('preHandler', async () => passTime())
   app.register(compress, { encodings: ['gzip'] })
@@ -46,7 +47,7 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
   for (const name of ['api', 'market', 'mq'] as const) {
     app.register(
       async service => {
-        answerOnce(service, mall)
+        honourKeys(service, mall)
         answerAs(service, services[name])
         service.setNotFoundHandler(async ({ method, url }) => {
           const missing = `接口不存在：${method} ${url.split('?')[0]}`
@@ -63,7 +64,7 @@ export function createMall({ client = 'dist', mall = openMall() }: MallOptions =
   app.register(async part => addRoutes(part, 'own'))
   app.register(
     async part => {
-      answerOnce(part, mall)
+      honourKeys(part, mall)
       addRoutes(part, 'outside')
     },
     { prefix: '/outside' },

@@ -3,7 +3,7 @@ import { claimCoupon } from '../mall/areas/coupon/coupons'
 import { orderStatus } from '../src/features/order/records'
 import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
-import { delayAnswer, loseAnswer } from './network'
+import { delayAnswer, knowNoKeys, loseAnswer } from './network'
 import { decide, goPay } from './payment'
 import { button, openOnTop } from './phone'
 
@@ -101,31 +101,43 @@ test('a raised freight is told like a raised price', async ({ page, mall }) => {
   await expect(pay(page, '163.90')).toBeVisible()
 })
 
-test('who changes a wish whose order got lost on its way back gets the one that they wish for now', async ({
-  page,
-  mall,
-}) => {
+test('another choice is another order, and none is cancelled but by its buyer', async ({ page, mall }) => {
   const before = mall.store.orders.all().length
+  const made = () => mall.store.orders.all().slice(before)
   await openSheet(page)
   await loseAnswer(page, '/createOrder', 2)
   await pay(page, '138.90').click()
   await expect(toast(page)).toHaveText('创建订单出错')
-  // Also on the page opened anew.
-  await page.reload()
-  await page.getByRole('button', { name: /直接购买/ }).click()
   await button(page, '增加').click()
   await pay(page, '277.80').click()
   await expect(page).toHaveURL(paymentPage)
-  const made = mall.store.orders.all().slice(before)
-  expect(made.map(({ total, status }) => [total, status])).toEqual([
-    [1, orderStatus.cancelled],
+  expect(made().map(({ total, status }) => [total, status])).toEqual([
+    [1, orderStatus.unpaid],
     [2, orderStatus.unpaid],
   ])
 
-  // The buyer has seen that order now, so the next tap makes a new one.
+  // The same choice once more is a new order too, however the answer words what was ordered.
   await page.goBack()
+  await page.route(
+    url => url.pathname.endsWith('/createOrder'),
+    async route => {
+      const answer = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...answer, data: { ...answer.data, total: '2', SkuID: 0 } } })
+    },
+  )
   await pay(page, '277.80').click()
-  await expect.poll(() => mall.store.orders.all().length).toBe(before + 3)
+  await expect(page).toHaveURL(paymentPage)
+  expect(made().map(({ status }) => status)).toEqual(Array(3).fill(orderStatus.unpaid))
+})
+
+test('at a server that knows no keys, one tap makes one order', async ({ page, mall }) => {
+  const before = mall.store.orders.all().length
+  await knowNoKeys(page)
+  await openSheet(page)
+  await loseAnswer(page, '/createOrder')
+  await pay(page, '138.90').click()
+  await expect(toast(page)).toHaveText('创建订单出错')
+  expect(mall.store.orders.all()).toHaveLength(before + 1)
 })
 
 test('a session that ends at the pay button loses nothing of the choice', async ({ page, passTime }) => {

@@ -44,3 +44,13 @@ export async function delayAnswer(page: Page, endpoint: string) {
   )
   return arrive
 }
+
+/** The mall hears no idempotency key, and the phone no announcement of them. Call it before the page is opened. */
+export const knowNoKeys = (page: Page) =>
+  page.addInitScript(() => {
+    const send = fetch
+    globalThis.fetch = async (address, options) => {
+      const answer = await send(String(address).replace(/[?&]request_key=\w+/, ''), options)
+      return new Response(answer.body, { status: answer.status })
+    }
+  })

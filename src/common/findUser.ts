@@ -7,7 +7,7 @@ export async function findUser(ID: number | string): Promise<Reply<UserRecord | 
     url: '/shopuser/findSimpleShopUser',
     data: { ID },
     hideToast: true,
-    again: true,
+    retry: true,
   })
   return reply.ok ? { ok: true, data: reply.data.reshopuser } : reply
 }

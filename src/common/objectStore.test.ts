@@ -11,7 +11,7 @@ const credentials = { Credentials: { TmpSecretId: 'id', TmpSecretKey: 'secret', 
 beforeEach(() => {
   vi.resetAllMocks()
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  vi.mocked(request).mockResolvedValue({ status: 200, data: credentials })
+  vi.mocked(request).mockResolvedValue({ status: 200, headers: new Headers(), data: credentials })
   vi.mocked(upload).mockResolvedValue({ statusCode: 200, data: '' })
 })
 
@@ -40,7 +40,7 @@ test.each([
 })
 
 test.each([{}, null, 'garbage'])('nothing is sent without credentials: %o', async data => {
-  vi.mocked(request).mockResolvedValue({ status: 200, data })
+  vi.mocked(request).mockResolvedValue({ status: 200, headers: new Headers(), data })
   expect(await storeFile(photo, 'img/')).toBeUndefined()
   expect(upload).not.toHaveBeenCalled()
 })

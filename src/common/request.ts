@@ -2,7 +2,7 @@ import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { addressWith, type HttpRequest, request, timeout } from '@/runtime/http'
 import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
-import { noteExpiry, register } from './deed'
+import { noteKeySupport, noteSessionExpiry, supportsKeys, trackWrite } from './idempotency'
 import { leadToSignIn } from './leadToSignIn'
 import { getStorage } from './session'
 
@@ -11,21 +11,23 @@ export type Reply<T> =
   /** `expired`: the session has ended, so that asking again is no use. `apiaxios` leads to the sign-in page then. */
   | { ok: false; why: 'refused' | 'failed' | 'expired'; msg: string; /** Of a refusal. */ code?: number }
 
-export interface RequestOptions {
+interface RetryOptions {
+  /** A read is retried once when no answer comes: for those that money or a right depends on. */
+  retry?: boolean
+  /** A write that only sets a value, so that it can be retried at any server. Others need a server that honours keys. */
+  idempotent?: boolean
+  /** Follows from an action that is done, so that no tap can send it again: it is retried longer, where that is safe. */
+  followUp?: boolean
+  /** Identifies a write across taps, in place of its content. The answer may then be to the content of an earlier tap. */
+  fingerprint?: string
+}
+
+export interface RequestOptions extends RetryOptions {
   url: string
   method?: string
   /** An object is form-encoded on POST and JSON on PUT and DELETE; a text and a form with files go unchanged. */
   data?: HttpRequest['data']
   header?: Record<string, string>
-  /**
-   * What makes it the same when it is sent again, if not all that is sent does: a part of it may be new at each try, or
-   * have been changed. The answer may then be about its older form.
-   */
-  wish?: string
-  /** A question is asked again when no answer comes: money or a right depends on it. What changes something always is. */
-  again?: boolean
-  /** For what money or a right depends on, and no tap can send once more: it is tried several times. */
-  insists?: boolean
   /** Shows the indicator, with this text: for what the user has set off and must wait for. */
   loading?: true | string
   /** Says nothing when it goes wrong: the caller does. */
@@ -71,8 +73,8 @@ function readData(data: unknown) {
 }
 
 /**
- * The main server answers {code, msg, data}, the services {ErrorCode, ErrorMsg, Data}. What speaks neither, such as a
- * gateway's error, says nothing about what has become of the request.
+ * The main server answers {code, msg, data}, the services {ErrorCode, ErrorMsg, Data}. Anything else, such as a
+ * gateway's error, counts as no answer: the request may or may not have been applied.
  */
 function readAnswer(body: unknown): Answer {
   const { code, ErrorCode, msg, ErrorMsg, data, Data } = (body ?? {}) as Record<string, unknown>
@@ -93,37 +95,68 @@ const formHeaders = {
 /** How long an answer waits while the loading indicator is up, so that it never only flashes. */
 const indicatorTime = 500
 
-/** Shorter than this, in milliseconds, a second try is no use. */
+/** With less time left than this, in milliseconds, a retry is no use. */
 const leastPatience = 3000
 
-/** Before the third try, in milliseconds, and twice as long before each further one: a connection needs a moment. */
-const pause = 500
+/** The backoff before the third try, in milliseconds; it doubles before each further one. */
+const backoff = 500
 
-/** Asks, as long as no answer comes up to `most` times, all within the time of one request. Fails when none comes. */
-export async function exchange<T>(question: HttpRequest, most: number, read: (body: unknown) => T) {
+/** Sends until an answer comes or `mayRetry` says no, all within the time-out of one request. */
+async function withRetries<T>(
+  sent: HttpRequest,
+  read: (body: unknown) => T,
+  mayRetry: (tries: number) => boolean,
+) {
   const end = Date.now() + timeout
   for (let tries = 1; ; tries++) {
-    if (tries > 2) await wait(pause * 2 ** (tries - 3))
+    if (tries > 2) await wait(backoff * 2 ** (tries - 3))
     try {
-      return read((await request({ ...question, patience: end - Date.now() })).data)
+      const { headers, data } = await request({ ...sent, patience: end - Date.now() })
+      noteKeySupport(sent.url, headers)
+      return read(data)
     } catch (error) {
-      console.warn('request failed', question.url, error)
-      if (tries === most || end - Date.now() < leastPatience) throw error
+      console.warn('request failed', sent.url, error)
+      if (!mayRetry(tries) || end - Date.now() < leastPatience) throw error
     }
   }
 }
 
-/** Services take some questions only as a POST, and some changes as a GET: their names tell. A code is sent, not asked for. */
-const isQuestion = (method: string, path: string) =>
+/** Servers take some reads as a POST and some writes as a GET, so the name decides. `getMessageCode` sends an SMS. */
+const isRead = (method: string, path: string) =>
   method === 'GET'
     ? !/\/(create|update)\w*$/i.test(path)
     : /\/(shopnotification|wechatQuery|query|get(?!MessageCode)|find|sum)\w*$/i.test(path)
 
-/** Tells apart what is sent, files too. */
-const contentOf = (data: HttpRequest['data']) =>
+/** A body as text; a file counts by its name, size and date. */
+const serialise = (data: HttpRequest['data']) =>
   JSON.stringify(data instanceof FormData ? [...data] : data, (_, value) =>
     value instanceof File ? [value.name, value.size, value.lastModified] : value,
   )
+
+/** Sends a request, and retries it where that is safe. Rejects when no answer comes that `read` accepts. */
+export async function exchange<T extends { code: number }>(
+  sent: HttpRequest & { method: string },
+  read: (body: unknown) => T,
+  { retry, idempotent, followUp, fingerprint }: RetryOptions,
+) {
+  const [path, query = ''] = sent.url.split('?')
+  const most = followUp ? 5 : 2
+  if (isRead(sent.method, path) || idempotent)
+    return withRetries(sent, read, tries => tries < most && Boolean(retry || idempotent || followUp))
+
+  fingerprint ??= query + serialise(sent.data)
+  const write = trackWrite({ path, fingerprint, isFollowUp: followUp })
+  if (write.outcome === 'done') return write.answer as T
+  try {
+    const url = addressWith(sent.url, { request_key: write.key })
+    const answer = await withRetries({ ...sent, url }, read, tries => tries < most && supportsKeys(path))
+    Object.assign(write, { outcome: answer.code === 0 ? 'done' : 'refused', answer })
+    return answer
+  } catch (error) {
+    write.outcome = 'lost'
+    throw error
+  }
+}
 
 async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
@@ -134,17 +167,10 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   }
   if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 
-  const [path, query = ''] = options.url.split('?')
-  const wish = options.wish ?? query + contentOf(options.data)
-  const written = isQuestion(method, path) ? undefined : register(path, wish)
-  const url = addressWith(options.url, { request_key: written?.key })
-  const most = options.insists ? 5 : written || options.again ? 2 : 1
-  const question = { url, method, headers, data: options.data }
-  const answer = await exchange(question, most, readAnswer).catch(() => undefined)
+  const { url, data } = options
+  const answer = await exchange({ url, method, headers, data }, readAnswer, options).catch(() => undefined)
   const isOver = answer !== undefined && isExpired(answer, leadsToSignIn)
-  if (isOver) noteExpiry()
-  if (!answer || isOver) written?.settle('unknown')
-  else written?.settle(answer.code === 0 ? 'done' : 'refused')
+  if (isOver) noteSessionExpiry()
   if (options.loading) {
     await wait(indicatorTime)
     hideLoading()

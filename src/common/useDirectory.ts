@@ -22,7 +22,7 @@ async function read<T>(asked: Promise<Reply<T>>, pick: (data: T) => Summary | un
   return reply.ok ? { ok: true as const, data: pick(reply.data) } : reply
 }
 
-const ask = <T>(url: string, ID: number) => apiaxios<T>({ url, data: { ID }, hideToast: true, again: true })
+const ask = <T>(url: string, ID: number) => apiaxios<T>({ url, data: { ID }, hideToast: true, retry: true })
 const asUser = (user?: UserRecord): Summary | undefined =>
   user && { name: user.nickname || user.username, avatar: user.avatar }
 

@@ -1,16 +1,19 @@
 import { ref } from 'vue'
-import { useDeed } from './deed'
+import { useAction } from './idempotency'
 
-/** One run at a time: a call while `isBusy` does nothing, and one after a run that got no answer goes on with it. */
-export function useOnce() {
+/**
+ * Runs what a button does, one run at a time: a call while `isBusy` does nothing, and a call after a run that failed
+ * halfway resumes it. With `resumes: false` each tap is a new action, for a button whose earlier answer would be stale.
+ */
+export function useOnce({ resumes = true } = {}) {
   const isBusy = ref(false)
-  const carryOut = useDeed()
+  const action = useAction()
 
-  async function once(run: () => Promise<unknown>) {
+  async function once(work: () => Promise<unknown>) {
     if (isBusy.value) return
     isBusy.value = true
     try {
-      await carryOut(run)
+      await (resumes ? action : useAction())(work)
     } finally {
       isBusy.value = false
     }

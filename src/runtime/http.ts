@@ -13,6 +13,7 @@ export interface HttpRequest {
 
 export interface HttpAnswer {
   status: number
+  headers: Headers
   /** The answer read as JSON, or its text when it is none. */
   data: unknown
 }
@@ -43,7 +44,7 @@ function json(text: string): unknown {
 
 declare global {
   /** What index.html has asked for before this script came, by whole address: each answer is for one request. */
-  var early: Map<string, Promise<{ status: number; text: string }>> | undefined
+  var early: Map<string, Promise<{ status: number; headers: Headers; text: string }>> | undefined
 }
 
 async function ask(url: string, options: RequestInit, patience: number) {
@@ -53,7 +54,7 @@ async function ask(url: string, options: RequestInit, patience: number) {
     return sent
   }
   const answer = await fetch(url, { ...options, signal: AbortSignal.timeout(patience) })
-  return { status: answer.status, text: await answer.text() }
+  return { status: answer.status, headers: answer.headers, text: await answer.text() }
 }
 
 /** Any HTTP status is an answer; only a transport failure or the time-out rejects. */
@@ -73,8 +74,8 @@ export async function request({
     body = JSON.stringify(data)
     if (!sent.has('content-type')) sent.set('content-type', 'application/json')
   }
-  const { status, text } = await ask(url, { method, headers: sent, body }, patience)
-  return { status, data: json(text) }
+  const { text, ...answer } = await ask(url, { method, headers: sent, body }, patience)
+  return { ...answer, data: json(text) }
 }
 
 /** Whether anything answers at an address, also one of another origin; what it says stays unread. */

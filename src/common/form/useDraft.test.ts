@@ -51,12 +51,20 @@ test.each<[tries: Try[], sent: string[]]>([
     ],
     ['create a', 'create b', 'update 7 b', 'update 7 c'],
   ],
+  [
+    [
+      ['a', 'ok'],
+      ['b', 'lost'],
+      ['a', 'ok'],
+    ],
+    ['create a', 'update 7 b', 'update 7 a'],
+  ],
 ])('%j makes one record: %j', async (tries, expected) => {
   const store = newDraft<number>()
   const sent: string[] = []
   for (const [content, ...answers] of tries) {
-    const answer = (wish: string) => {
-      sent.push(wish)
+    const answer = (request: string) => {
+      sent.push(request)
       return Promise.resolve(replies[answers.shift()!])
     }
     const last = answers.at(-1)!

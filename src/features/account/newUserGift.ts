@@ -18,7 +18,7 @@ const shop = settings.fallbackShop
  */
 export async function grantNewUserGift(uid: number) {
   const found = await askChains<{ renuis?: SignInActivity }>('findNewUserIntegralSign', {}, 'GET', {
-    insists: true,
+    followUp: true,
     refused: '查找新用户签到活动失败',
     failed: '查找新用户签到活动出错',
   })
@@ -39,7 +39,7 @@ export async function grantNewUserGift(uid: number) {
     },
     'POST',
     {
-      insists: true,
+      followUp: true,
       refused: '创建新用户签到活动订单失败',
       failed: '创建新用户签到活动订单出错',
     },
@@ -54,7 +54,7 @@ export async function grantNewUserGift(uid: number) {
     url: '/address/createShop_Address_Process',
     method: 'POST',
     data: JSON.stringify({ order_id: order.data.id, user_id: uid }),
-    insists: true,
+    followUp: true,
     refused: '创建新用户签到活动订单相关失败',
     failed: '创建新用户签到活动订单相关出错',
   })
@@ -65,7 +65,7 @@ export async function grantNewUserGift(uid: number) {
     { user_id: uid, integral_id: activity.ID, shop_id: shop, order_id: order.data.id },
     'POST',
     {
-      insists: true,
+      followUp: true,
       refused: '添加新用户签到活动记录出错',
       failed: '添加新用户签到活动记录出错',
     },

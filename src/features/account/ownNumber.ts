@@ -1,7 +1,5 @@
-import { register } from '@/common/deed'
 import { exchange } from '@/common/request'
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
-import { addressWith } from '@/runtime/http'
 import { confirmOwnNumber, findOwnNumber, type OwnNumber } from '@/runtime/oauth'
 import { stayingHere } from '@/runtime/stack'
 import { settings } from '@/store/settings'
@@ -28,21 +26,11 @@ function readReply(body: unknown) {
   return reply
 }
 
-async function enter({ access_token, openid }: OwnNumber) {
-  const path = `${settings.ownNumberService}/login`
-  // The carrier gives a new token at each try.
-  const { key, settle } = register(path, '')
-  const url = addressWith(path, { request_key: key })
-  let outcome: Parameters<typeof settle>[0] = 'unknown'
+function enter({ access_token, openid }: OwnNumber) {
+  const sent = { url: `${settings.ownNumberService}/login`, method: 'POST', data: { access_token, openid } }
   showLoading()
-  try {
-    const reply = await exchange({ url, method: 'POST', data: { access_token, openid } }, 2, readReply)
-    outcome = reply.code === 0 ? 'done' : 'refused'
-    return reply
-  } finally {
-    settle(outcome)
-    hideLoading()
-  }
+  // The carrier gives a new token at each try, but the number is the same.
+  return exchange(sent, readReply, { fingerprint: 'own number' }).finally(hideLoading)
 }
 
 /** Signs in with the number of this phone, which its carrier confirms; nothing when that did not work. */

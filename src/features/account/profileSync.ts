@@ -29,7 +29,7 @@ const shopProfile = (shop: ShopRecord) => ({
 
 /** Brings the messaging service up to date, which keeps names and pictures of its own. */
 const sync = (data: Record<string, unknown>, texts: Partial<RequestOptions>) =>
-  askMessages('syncPartUserInfoByID', { method: 'POST', data, insists: true, ...texts })
+  askMessages('syncPartUserInfoByID', { method: 'POST', data, idempotent: true, followUp: true, ...texts })
 
 const quiet = { hideToast: true }
 

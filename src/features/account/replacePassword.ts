@@ -2,7 +2,7 @@ import { apiaxios, type Reply } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 
-/** The account may still have a password of an earlier try, of which no answer came. `as` are the user's headers. */
+/** The account may still have a password of an earlier try, whose answer was lost. `as` are the user's headers. */
 export async function replacePassword(
   userType: keyof typeof settings.userTypeUrlMap,
   uid: number,
@@ -14,7 +14,7 @@ export async function replacePassword(
     const changed = await apiaxios({
       url: settings.userTypeUrlMap[userType].updPwd,
       method: 'PUT',
-      header: as,
+      header: as && { ...as, 'Content-Type': 'application/json' },
       data: { uid, password, newPassword, opt: 5 },
       hideToast: true,
     })

@@ -14,7 +14,7 @@ export function activationcoupon(buyer: SignedInBuyer, { couponid, userid }: Sha
     }),
     method: 'PUT',
     header: headersOf(buyer),
-    insists: true,
+    followUp: true,
     hideToast: true,
   })
 }

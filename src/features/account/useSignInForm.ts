@@ -54,15 +54,12 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
     })
   }
 
-  /** `who` signs in: a new code or a corrected password proves the same one. */
   const forms = {
     password: {
-      who: () => fields.username.trim(),
       fault: () => accountFault(fields.username) ?? passwordFault(fields.passwd),
       data: () => ({ username: fields.username.trim(), password: fields.passwd.trim(), noCaptcha: true }),
     },
     smsCode: {
-      who: () => sms.mobile.trim(),
       fault: () => mobileFault(sms.mobile.trim()) ?? codeFault(sms.code),
       data: () => ({ phone: sms.mobile.trim(), ...sms.proof() }),
     },
@@ -79,7 +76,8 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
       url: paths[type][tab],
       method: 'POST',
       data: JSON.stringify(forms[tab].data()),
-      wish: forms[tab].who(),
+      // A new code for the same number must still learn that the lost try has created the account.
+      fingerprint: tab === 'smsCode' ? sms.mobile.trim() : undefined,
       loading: true,
       refused: msg => msg || '登录失败(账号、密码、验证码错误)',
       failed: '登录出错',

@@ -19,7 +19,8 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
   const smsCodeId = ref(0)
   /** Codes sent so far. */
   const count = ref(0)
-  const { isBusy: isSending, once } = useOnce()
+  // The code of an earlier tap may have expired.
+  const { isBusy: isSending, once } = useOnce({ resumes: false })
   const seconds = ref(0)
 
   const getCodeisWaiting = computed(() => isSending.value || seconds.value > 0)

@@ -29,7 +29,7 @@ export function loginOrRegisterUserForWx({ access_token, openid, unionid }: WeCh
     method: 'POST',
     data: JSON.stringify({ access_token, openid, unionid, lrEnv }),
     // Each authorisation has a token of its own.
-    wish: openid,
+    fingerprint: openid,
     loading: true,
     refused: msg => msg || '登录/注册失败',
     failed: '登录/注册出错',

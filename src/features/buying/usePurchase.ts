@@ -18,7 +18,6 @@ import { stayingHere, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { approved, type GoodsRecord } from '@/features/goods/records'
 import type { GoodsPageHost } from './hosts'
-import { forgetOrderKey, orderKeyFor } from './orderKey'
 import { describeSku } from './specification'
 import type { BuyerSignIn } from './useBuyerSignIn'
 import type { Chain } from './useChain'
@@ -43,7 +42,7 @@ interface Offer extends Pick<Goods, 'goods' | 'state' | 'shop' | 'shopId'> {
 
 /** Sends the shop a notice of the new order. If that fails, the order is made all the same. */
 async function tellShop(ID: number) {
-  const reply = await getOrder(ID, 'buyer', { again: true, hideToast: true })
+  const reply = await getOrder(ID, 'buyer', { retry: true, hideToast: true })
   const order = reply.ok && reply.data
   if (!order) return
   await sendOrderNotices('buyer', order, [
@@ -134,13 +133,11 @@ export function usePurchase(offer: Offer) {
       chain: chain.id,
       chainKey: chain.chosenKey,
       isFast: offer.isFast,
-      orderKey: orderKeyFor(goods.value!.ID),
     })
   }
 
   /** After a refusal: reads again what may have changed, which is stock, prices, discounts and the address. */
   async function renew() {
-    forgetOrderKey()
     const { uid } = signedIn()!
     const [current] = await Promise.all([address.value && currentAddress(uid, address.value), offer.renew()])
     address.value = current
@@ -194,9 +191,8 @@ export function usePurchase(offer: Offer) {
     if (!orderid) return
     discounts.spend(coupon)
     tellShop(orderid)
-    // A buyer who has left the page meanwhile finds the order in their list, or by ordering here again.
+    // A buyer who has left the page meanwhile finds the order in their list.
     if (topPage() !== page) return
-    forgetOrderKey()
     const lead = host.payment === 'open' ? open : redirect
     lead('/pages/pay/payment/payment', { orderid })
   }

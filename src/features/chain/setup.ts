@@ -225,8 +225,8 @@ export async function storeSetup(
   return filed ? undefined : '开通申请未提交，请再次提交'
 }
 
-async function createIdentity(fields: Parameters, wish: string): Promise<Reply<number>> {
-  const texts = { hideToast: true, wish }
+async function createIdentity(fields: Parameters, fingerprint: string): Promise<Reply<number>> {
+  const texts = { hideToast: true, fingerprint }
   const reply = await askChains<{ id?: number }>('createChainUserIdentity', fields, 'POST', texts)
   return reply.ok ? { ...reply, data: Number(reply.data.id) } : reply
 }

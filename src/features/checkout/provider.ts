@@ -62,7 +62,7 @@ export async function askProvider(out_trade_no: string) {
   const reply = await apiaxios<PageOf<PaymentRecord>>({
     url: '/payment_order/getPaymentOrderWeChatList',
     data: { out_trade_no },
-    again: true,
+    retry: true,
     refused: msg => `查询订单支付信息失败(${msg})`,
     failed: '查询订单支付信息出错',
   })

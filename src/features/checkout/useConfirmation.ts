@@ -84,16 +84,17 @@ export function useConfirmation() {
       buyer: { ID: uid, shop_id: userInfo?.shop_id },
       address: address.value,
       comments: line.buyer_comments,
-      orderKey: line.order_key,
+      // Another quantity is another order.
+      orderKey: `${line.order_key}-${line.number}`,
     })
     const reply = await createOrder(body, { hideToast: true })
     if (!reply.ok) {
       if (reply.why === 'refused') await renew(line)
       return update(line.id, { fault: reply.msg })
     }
-    const { ID, total: number = line.number } = reply.data
+    const { ID } = reply.data
     if (!ID) return update(line.id, { fault: withoutId })
-    update(line.id, { orderid: ID, number })
+    update(line.id, { orderid: ID })
     removeFromCart(line.id)
     // The order stands, whether or not the shop hears of it now.
     sendOrderNotices('buyer', { ShopID: line.shopID, userID: uid }, [

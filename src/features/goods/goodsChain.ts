@@ -11,7 +11,7 @@ export interface GoodsChain {
 /** The marketing chain that an item belongs to, if there is one. */
 export async function findGoodsChain(goods_id: number): Promise<Reply<{ chain?: GoodsChain }>> {
   const reply = await askChains<{ list?: GoodsChain }>('getgoodschain', { goods_id }, 'POST', {
-    again: true,
+    retry: true,
     hideToast: true,
   })
   if (!reply.ok) return reply

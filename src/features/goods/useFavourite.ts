@@ -32,7 +32,7 @@ export const removeFavourite = (id: number, loading?: string) =>
 
 /** Whether the goods that a page shows are a favourite of the buyer, and the heart that changes it. */
 export function useFavourite(goods: () => Goods) {
-  const { isBusy, once } = useOnce()
+  const { isBusy, once } = useOnce({ resumes: false })
   /** The favourite's ID; nothing while there is none. */
   const kept = ref<number>()
   /** What the buyer has just chosen. The heart shows it until the server has answered. */

@@ -21,7 +21,7 @@ export interface Purchase extends Choice {
   isFast?: boolean
   /** The buyer's note to the seller. */
   comments?: string
-  /** The same text at each try of one order: when an answer was lost, the next try finds the order made. */
+  /** An idempotency key that outlives the page: a server that honours it answers with the order that it has made already. */
   orderKey?: string
 }
 

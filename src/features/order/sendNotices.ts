@@ -53,7 +53,7 @@ export async function sendOrderNotices(
           payload: JSON.stringify(payload),
           ...conversation(acting, subType, parties),
         },
-        insists: true,
+        followUp: true,
         hideToast: true,
       }),
     ),

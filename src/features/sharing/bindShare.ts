@@ -32,7 +32,7 @@ export async function bindShare(share: Share, as?: SignedInBuyer, ownShareToo = 
       jump_address: jumpAddress(share),
     },
     header: as && headersOf(as),
-    insists: true,
+    followUp: true,
     hideToast: true,
   })
 }

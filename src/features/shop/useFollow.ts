@@ -8,7 +8,7 @@ import { findcollection, getFocusOrFansCount, insertCollect, updataCollect } fro
 
 /** Whether the buyer follows the shop that a page shows, how many do, and the button that changes it. */
 export function useFollow(shop: () => number) {
-  const { isBusy, once } = useOnce()
+  const { isBusy, once } = useOnce({ resumes: false })
   const isKept = ref(false)
   /** What the button shows while the change is under way. */
   const wish = ref<boolean>()

@@ -3,7 +3,7 @@ import type { PageOf, Paging } from '@/common/usePagedList'
 import type { RequestOptions } from '@/common/request'
 import { type CommentRecord, readCounts } from './records'
 
-type Texts = Pick<RequestOptions, 'done' | 'refused' | 'failed' | 'hideToast' | 'loading' | 'wish'>
+type Texts = Pick<RequestOptions, 'done' | 'refused' | 'failed' | 'hideToast' | 'loading' | 'fingerprint'>
 
 const post = <T>(path: string, data: object, texts: Texts) =>
   askMessages<T>(path, { method: 'POST', data, ...texts })

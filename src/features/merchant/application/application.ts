@@ -39,7 +39,7 @@ export async function register(
       ...proof,
     }),
     // The shop's name may change between two tries: it goes with the application again.
-    wish: [phone, userName, passWord].join(),
+    fingerprint: [phone, userName, passWord].join(),
     loading: true,
   })
   if (!reply.ok) return reply

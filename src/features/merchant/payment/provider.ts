@@ -84,7 +84,7 @@ export async function submitApplication(account: Account) {
     url: `/payment_form/wechatSecondaryMerchantsSettle${kind}`,
     method: 'POST',
     data: JSON.stringify(applicationBody(account)),
-    wish: 'new',
+    fingerprint: 'new',
     loading: true,
     hideToast: true,
   })

@@ -6,7 +6,7 @@ export async function findMerchant(shop_id: number, texts: Partial<RequestOption
   const reply = await apiaxios<PageOf<{ merchant_id: string }>>({
     url: '/wx_shop/getWxShopList',
     data: { shop_id, status: 1 },
-    again: true,
+    retry: true,
     ...texts,
   })
   return reply.ok ? (reply.data.list?.[0]?.merchant_id ?? '') : undefined

@@ -20,7 +20,7 @@ async function findHolding(coupon_id: number) {
   if (!signedIn()) return false
   const reply = await askOwn(user_id =>
     askCoupons<{ is_have?: boolean }>('getUserCouponHave', { coupon_id, user_id }, 'GET', {
-      again: true,
+      retry: true,
       hideToast: true,
     }),
   )
