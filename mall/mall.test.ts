@@ -55,7 +55,12 @@ test('what comes again under its key is done once, and whoever it let in is in',
 
 test('an invitation counts a friend once, and only if it came with their registration', async () => {
   const invite = (session: Awaited<ReturnType<typeof buyer>>, share_id = 5) =>
-    ask('POST', '/market/user/createinvite', { user_id: session['x-user-id'], shop_id: 301, share_id }, session)
+    ask(
+      'POST',
+      '/market/user/createinvite',
+      { user_id: session['x-user-id'], shop_id: 301, share_id },
+      session,
+    )
   async function register(mobile: string, parent_id = 0) {
     const { data: smsCodeId } = await ask('POST', '/api/verify_code/getMessageCode', { mobile })
     const fields = { username: `u${mobile}`, password: 'orange123', mobile, smsCodeId, smsCode: '123456' }
