@@ -140,11 +140,31 @@ test('one id, three people: nobody changes the record of another', async () => {
 test('a change of a profile writes its one field, to the asker alone', async () => {
   const session = await buyer()
   const path = '/api/shopuser/updateShopUserSpecificField'
-  const change = { ID: 5, opt: 1, nickname: '橙子', mobile: '13911110000', shop_id: 1 }
-  expect((await ask('PUT', path, { ...change, ID: 6 }, session)).code).not.toBe(0)
   const before = { ...mall.store.buyers.find(5)! }
+  const forged = {
+    mobile: '13911110000',
+    shop_id: 1,
+    parent_id: 6,
+    wx_openid: 'x',
+    identifiedAt: '2026-01-01',
+  }
+  const change = { ...before, ...forged, opt: 1, nickname: '橙子' }
+  expect((await ask('PUT', path, { ...change, ID: 6 }, session)).code).not.toBe(0)
   expect((await ask('PUT', path, change, session)).code).toBe(0)
   expect(mall.store.buyers.find(5)).toEqual({ ...before, nickname: '橙子' })
+})
+
+test('a change of a shop writes its one field, for its owner alone', async () => {
+  const session = await signIn('/user/shopLogin', 'owner01')
+  const put = async (record: object, asking = session) =>
+    (await ask('PUT', '/api/shop/updateShopSpecificUpd', record, asking)).code
+  const before = { ...mall.store.shops.find(301)! }
+  const forged = { audit_status: 4, store_type: 6, usernames: 'owner02', mobile: '13911110000' }
+  const change = { ...before, ...forged, uid: 301, opt: 7, name: '橙园' }
+  expect(await put({ ...change, ID: 302 })).not.toBe(0)
+  expect(await put(change, await signIn('/shop_assistant/login', 'staff01'))).not.toBe(0)
+  expect(await put(change)).toBe(0)
+  expect(mall.store.shops.find(301)).toEqual({ ...before, name: '橙园' })
 })
 
 test.each([

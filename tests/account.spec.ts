@@ -504,7 +504,10 @@ test.describe("inside WeChat's own browser", () => {
   })
 })
 
-test('an identity card is checked by number and photo, once its owner has signed in', async ({ page }) => {
+test('an identity card is checked by number and photo, once its owner has signed in', async ({
+  page,
+  asked,
+}) => {
   await page.goto('/#/pages/tabBar/user/realname/index')
   await expect(page.getByRole('alert')).toHaveText('请先登录')
   await arrive(page, '/pages/login/login')
@@ -515,7 +518,8 @@ test('an identity card is checked by number and photo, once its owner has signed
   await page.clock.setSystemTime(Date.now())
   await page.getByPlaceholder('请输入身份证号').fill('110101199003070000')
   await button(page, '提交').click()
-  await expect(page.getByRole('alert')).toContainText('身份证')
+  await expect(page.getByRole('alert')).toHaveText('身份证号码有误，请核对')
+  expect(asked).not.toContain('/api/identity/verify')
 
   await button(page, '点击上传身份证人像面').click()
   const chooser = page.waitForEvent('filechooser')

@@ -97,17 +97,31 @@ test('a guest who wants to buy signs in and comes back to the same choice', asyn
   await expect(pay(page, '277.80')).toBeVisible()
 })
 
-test('a new buyer is given the red packet of the goods, and it comes off the price', async ({ page }) => {
+test('a new buyer is given the red packet of the goods, and it comes off the price', async ({
+  page,
+  asked,
+}) => {
+  const timesAsked = (name: string) => asked.filter(path => path.endsWith(name)).length
   await page.goto(goodsPage)
   await page.getByRole('button', { name: /^红包/ }).click()
   await button(page, '查看').click()
+  const arrive = await delayAnswer(page, '/createCouponProcess')
   await registerToBuy(page)
+  await expect.poll(() => timesAsked('/createCouponProcess')).toBe(1)
+  // The page is shown again before the answer has come.
+  await openOnTop(page, '/pages/user/keep/keep')
+  await expect(page.getByText('暂无记录')).toBeVisible()
+  const renewed = page.waitForResponse(/getCouponByGoodsID/)
+  await page.goBack()
+  await renewed
+  arrive()
   await expect(page.getByRole('dialog', { name: '新人红包' })).toContainText('3.00元红包')
   await button(page, '開').click()
   await expect(sheet(page)).toContainText('已减3元')
   await expect(pay(page, '135.90')).toBeVisible()
   await pay(page, '135.90').click()
   await expect(toast(page)).toHaveText('请选择收货地址')
+  expect(timesAsked('/createCouponProcess')).toBe(1)
 })
 
 test('who registers in the middle of buying takes the red packet first', async ({ page }) => {
@@ -251,6 +265,21 @@ test('the heart tells the truth: refused it goes back, and what is kept is kept 
   expect(mall.store.favourites.all()).toMatchObject([{ uid: 5, goodId: hoodie }])
 })
 
+test('a favourite names its shop, also when the heart is tapped before the item is there', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  const { ShopID } = mall.store.goods.find(hoodie)!
+  const arrive = await delayAnswer(page, '/findShop_goods')
+  await page.goto(goodsPage)
+  await button(page, '收藏').click()
+  arrive()
+  await expect(toast(page)).toHaveText('收藏成功')
+  expect(mall.store.favourites.all()).toMatchObject([{ goodId: hoodie, shopId: ShopID }])
+})
+
 test('what a card knew is there before the mall answers', async ({ page, mall }) => {
   const { second_id } = mall.store.goods.find(hoodie)!
   await page.goto(`/#/pages/grid/grid?id=${second_id}&title=上装`)
@@ -276,15 +305,19 @@ test('what lies below the shop of an item does not jump away when the shop arriv
   expect(Math.abs((await place()) - before)).toBeLessThan(40)
 })
 
-test('goods that are gone give way to others; lost goods can be asked for again', async ({ page }) => {
+test('goods that are gone give way to others; lost goods can be asked for again', async ({ page, asked }) => {
   await loseRequest(page, '/findShop_goods')
   await page.goto(goodsPage)
   await button(page, '重试').click()
   await expect(page.getByRole('heading', { name: /连帽卫衣/ })).toBeVisible()
 
+  await expect(button(page, '进店逛逛')).toBeVisible()
+  asked.length = 0
   await openOnTop(page, '/pages/goods/goods?id=5')
   await expect(page.getByText('商品已失效，看看更多商品吧')).toBeVisible()
   await expect(buy(page)).toBeHidden()
+  await expect(page.locator('.goods-card:visible').first()).toBeVisible()
+  expect(asked).not.toContain('/api/shop/findShop')
 })
 
 test('the older page sends guests to the sign-in page, and its order replaces it', async ({

@@ -1,7 +1,7 @@
 import { linesOf } from '../mall/areas/chat/lines'
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { delayAnswer, loseRequest } from './network'
+import { delayAnswer, knowNoKeys, loseRequest, refuse } from './network'
 import { button, openOnTop, signInByForm } from './phone'
 
 const room = '/pages/msg/chat/chat?roomid=dc_5-1-0_301-2-0&roomtype=3'
@@ -58,6 +58,93 @@ test('buyer, staff and owner talk in one room, and hear all that was said while 
       .toEqual(said.filter(({ payload }) => payload.startsWith('第')).map(({ payload }) => payload))
   }
   expect((await order(clerk)).slice(-32)).toEqual((await order(page)).slice(-32))
+})
+
+test('at a service without idempotency keys a message is stored once, whatever becomes of its echo', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  await knowNoKeys(page)
+  const frames: string[] = []
+  let isLost = false
+  // The service gives each message a time of its own, and no echo comes through.
+  await page.routeWebSocket(/chat\/orbmart/, socket => {
+    const server = socket.connectToServer()
+    server.onMessage(() => {})
+    socket.onMessage(text => {
+      const frame = JSON.parse(String(text))
+      if (frame.biz_type !== 1) return
+      frames.push(frame.payload)
+      if (!isLost) server.send(JSON.stringify({ ...frame, timestamp: frame.timestamp + frames.length }))
+    })
+  })
+  const unsent = page.getByRole('list', { name: '未发送的消息' })
+  const stored = () => mall.store.messages.all().filter(({ payload }) => payload === '在吗').length
+  await page.clock.install()
+  await signIn('buyer01')
+  await page.goto(`/#${asCustomer}`)
+
+  await say(page, '在吗')
+  await expect.poll(stored).toBe(1)
+  await page.clock.fastForward(12_000)
+  await expect(unsent).toHaveCount(0)
+  await expect(last(page)).toContainText('在吗')
+
+  isLost = true
+  await say(page, '在吗')
+  await expect.poll(() => frames.length).toBe(2)
+  await page.clock.fastForward(12_000)
+  await expect(unsent).toContainText('未发送')
+  isLost = false
+  await button(page, '重试').click()
+  await expect.poll(stored).toBe(2)
+  await page.clock.fastForward(12_000)
+  await expect(unsent).toHaveCount(0)
+  expect(frames).toHaveLength(3)
+})
+
+test('a conversation is found or made before the socket opens, and the visit is reported as a form', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  mall.store.consults.create({ shop_id: 301, user_id: 5, user_type: 1, product_id: 1, lately_time: 1 })
+  const item = mall.store.goods.all().find(({ ShopID }) => ShopID === 301)!
+  const steps: string[] = []
+  page.on('websocket', () => steps.push('socket'))
+  page.on('request', request => {
+    const name = /(add|update)(ChatSession|LatelyConsult)\w+/.exec(request.url())?.[0]
+    if (name) steps.push(`${name} ${/form|json/.exec(request.headers()['content-type'])}`)
+  })
+  await signIn('buyer01')
+  const arrive = await delayAnswer(page, '/getChatSessionList')
+  await page.goto('/#/pages/tabBar/msg/msg')
+  await expect(rows(page).first()).toBeVisible()
+  await openOnTop(page, `${asCustomer}&from=good&goodid=${item.ID}&shopid=301`)
+  await expect(last(page)).toContainText('送人用的')
+  expect(steps).not.toContain('socket')
+  arrive()
+  await say(page, '在吗')
+  await expect(rows(page).locator('p.text').last()).toHaveText('在吗')
+  await page.goBack()
+  await expect
+    .poll(() => steps.toSorted())
+    .toEqual([
+      'socket',
+      'updateChatSessionEntryTimeById form',
+      'updateChatSessionLeaveTimeById form',
+      'updateLatelyConsultRecord form',
+    ])
+
+  steps.length = 0
+  await refuse(page, '/addChatSessionNoMsg', '')
+  await openOnTop(page, '/pages/msg/chat/chat?roomid=dc_5-1-0_6-1-0&roomtype=1&ocuid=6-1-0')
+  await expect(page.getByRole('alert')).toContainText('会话记录插入失败')
+  await button(page, '重试').click()
+  await say(page, '在吗')
+  await expect(rows(page).locator('p.text').last()).toHaveText('在吗')
+  expect(steps).toEqual(['addChatSessionNoMsg form', 'addChatSessionNoMsg form', 'socket'])
 })
 
 test('older messages come in on top, and what is being read stays in its place', async ({
@@ -241,8 +328,10 @@ test('what was said behind the back of a chat stays unread', async ({ page, sign
   await page.routeWebSocket(/chat\/orbmart/, socket => socket.close())
   await page.goto('/')
   await page.goto('/#/pages/tabBar/msg/msg')
+  const entered = page.waitForResponse(/updateChatSessionEntryTimeById/)
   await chat.getByRole('button').click()
   await expect(last(page)).toContainText('今天停发')
+  await entered
   await expect(page.getByText('网络不稳定，正在重新连接…')).toBeVisible()
   const leaving = page.waitForResponse(/updateChatSessionLeaveTimeById/)
   await say(owner, '明天发')

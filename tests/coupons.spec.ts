@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { expect, test } from './mall'
 import { decide, goPay } from './payment'
-import { refuse } from './network'
+import { loseRequest, refuse } from './network'
 import { button, toEnd } from './phone'
 import { judge } from './shopkeeping'
 
@@ -127,6 +127,22 @@ test('a claim that comes too late says so, and the coupon goes', async ({ page, 
   await expect(toast(page)).toHaveText('该优惠领取次数已用完')
 })
 
+test('the sharer of a coupon is credited only once the chain of its item is known', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  const { store } = mall
+  const { goods_id } = store.chainGoods.all().find(({ chain_id }) => chain_id === 1)!
+  store.coupons.update(1, { able_goods_id: goods_id })
+  await signIn('buyer02')
+  await loseRequest(page, '/getgoodschain', 2)
+  const invited = page.waitForRequest(/createinvite/)
+  await page.goto('/#/pages/user/coupon/coupondetails?id=1&from=share&userid=5&shopid=301')
+  await button(page, '立即领取').click()
+  expect((await invited).postDataJSON()).toMatchObject({ share_id: '5', chain_id: '1' })
+})
+
 test('rows of a tab never show under another, and what could not be published stays as it was typed', async ({
   page,
   mall,
@@ -150,12 +166,16 @@ test('rows of a tab never show under another, and what could not be published st
   await expect(page.getByRole('listitem')).toHaveCount(2)
 
   const shop = await phoneOf('owner01')
+  mall.store.coupons.update(12, { card_type: 0 })
   await shop.goto('/#/pages/user/coupon/editcoupon?id=12')
   await expect(shop.getByText('未通过审核原因')).toBeVisible()
   await shop.getByLabel('优惠金额').fill('2')
   await refuse(shop, '/updateCouponStatus', '活动名额已满')
+  const sent = shop.waitForRequest(/updateCouponStatus/)
   await button(shop, '提 交').click()
   await button(shop, '确定').click()
+  expect((await sent).url(), 'a red packet stays one').toContain('card_type=0&')
+  expect((await sent).headers()['content-type']).toContain('x-www-form-urlencoded')
   await expect(toast(shop)).toHaveText('活动名额已满')
   await expect(shop.getByLabel('优惠金额')).toHaveValue('2')
   mall.store.coupons.update(12, { examine_status: 1 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { loseAnswer, loseRequest } from './network'
+import { answer, loseAnswer, loseRequest, refuse } from './network'
 import { button, sessionRecord } from './phone'
 import {
   addPicture,
@@ -38,8 +38,17 @@ test('somebody applies for a shop, is refused, mends the application and opens',
   await page.getByLabel('店铺名称').fill('小院果园')
   await page.getByLabel('手机验证码').fill('000000')
   await button(page, '下一步').click()
+  await loseRequest(page, '/uploads')
+  await button(page, '提交').click()
+  await expect(alert(page)).toHaveText('上传失败,请联系平台')
+  expect(asked).not.toContain('/api/user/shopRegister')
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('验证码错误')
+  // Another server names the code that it has sent, and leaves the check to the phone.
+  await answer(page, '/findVerify_code', { reverify_code: { code: 123456 } })
+  await button(page, '下一步').click()
+  await button(page, '提交').click()
+  await expect(alert(page)).toHaveText('手机验证码输入错误')
   await page.getByLabel('手机验证码').fill('123456')
   await button(page, '下一步').click()
 
@@ -122,6 +131,13 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   await expect(page.getByText('申请已提交')).toBeVisible()
   expect(binding()).toMatchObject({ status: 2, merchant_id: '', task_apply_id: 'chengyu_owner01' })
 
+  // The number of a cancelled application is void for good, also when the next one is refused.
+  await judge(operator, '支付账户', '作废')
+  await page.reload()
+  await askForAccount(page, '62258800')
+  await expect(page.getByText('申请已提交')).toBeVisible()
+  const { task_apply_id } = binding()!
+
   await judge(operator, '支付账户', '不通过', '账号有误')
   await page.reload()
   await expect(page.getByText('已驳回,驳回原因账号有误').first()).toBeVisible()
@@ -141,13 +157,22 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   await expect(button(page, '上传JPG格式的授权函')).toBeDisabled()
   await signForAccount(page, operator)
 
+  // Half a letter is none.
+  await page.reload()
+  await expect(button(page, '上传JPG格式的授权函')).toBeEnabled()
+  await refuse(page, '/updateStatus', '服务繁忙')
+  await addPicture(page, '上传JPG格式的授权函')
+  await expect(alert(page)).toHaveText('上传失败')
   await page.reload()
   await addPicture(page, '上传JPG格式的授权函')
   await expect(page.getByText('已上传')).toBeVisible()
   expect(binding()).toMatchObject({
     status: 1,
     merchant_id: expect.stringMatching(/^\d+$/),
+    task_apply_id,
     is_authorization: 1,
+    encryption_address: expect.stringContaining('media_'),
+    auth_address: expect.stringContaining('/uploads/'),
   })
 })
 

@@ -45,6 +45,10 @@ export async function delayAnswer(page: Page, endpoint: string) {
   return arrive
 }
 
+/** The next request to an endpoint, as the phone sends it. */
+export const nextRequest = (page: Page, endpoint: string) =>
+  page.waitForRequest(request => at(endpoint)(new URL(request.url())))
+
 /** The mall hears no idempotency key, and the phone no announcement of them. Call it before the page is opened. */
 export const knowNoKeys = (page: Page) =>
   page.addInitScript(() => {

@@ -5,7 +5,7 @@ import { decidePayment, preparePayment } from '../mall/areas/order/payments'
 import { collectingOf, collectToday } from '../mall/areas/points/ledger'
 import { day, nextMidnight } from '../src/common/dates'
 import { expect, test } from './mall'
-import { loseAnswer, loseRequest, refuse } from './network'
+import { answer, loseAnswer, loseRequest, refuse } from './network'
 import { button, openOnTop } from './phone'
 import { judge } from './shopkeeping'
 
@@ -97,8 +97,10 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
   await addPicture(owner)
   await owner.getByLabel('第一次发行积分数量').fill('50000')
   await owner.getByLabel('简介').fill('签到领积分')
-  // The setup is stored, but does not reach the operator: the page sees to that.
+  // The setup is stored, but does not reach the operator: the next tap sees to that.
   await refuse(owner, '/createIntegralExamine', '服务繁忙')
+  await button(owner, '提交积分配置').click()
+  await expect(owner.getByText('还没有提交审核')).toBeVisible()
   await button(owner, '提交积分配置').click()
   await expect(owner.getByText('请等待平台审核')).toBeVisible()
   expect(store.pointsSetups.all().filter(({ shop_id }) => shop_id === shop)).toHaveLength(1)
@@ -106,6 +108,8 @@ test('points from the shop that sets them up to the buyer who spends them', asyn
   await judge(operator, '发行50000积分', '通过')
   await owner.reload()
   await owner.getByRole('switch').check()
+  // Without the statistics, the first issue is the total.
+  await refuse(owner, '/findShopIntegralStatics', '服务繁忙', 2)
   await button(owner, '保存积分配置').click()
   await expect(owner.getByText('已发行', { exact: true })).toBeVisible()
 
@@ -251,6 +255,7 @@ test('who stops watching is back at their points, once, and has signed nothing',
 
 test('a specification that could not be bound stays open with what was typed, and alone is sent again', async ({
   mall,
+  asked,
   phoneOf,
 }) => {
   const owner = await phoneOf('owner01')
@@ -276,6 +281,21 @@ test('a specification that could not be bound stays open with what was typed, an
     await button(owner, '提交').click()
     await button(owner, '确定').click()
   }
+  const meanwhile = mall.store.boundGoods.create({
+    shop_id: shop,
+    goods_id: item.ID,
+    status: 1,
+    reason: '',
+    is_off: 0,
+  })
+  await save()
+  await expect(toast(owner)).toHaveText('该商品已添加过')
+  mall.store.boundGoods.delete(meanwhile.ID)
+
+  await loseAnswer(owner, '/createIntegralGoods', 2)
+  await save()
+  await expect(toast(owner)).toHaveText('添加商品失败')
+  asked.length = 0
   await refuse(owner, '/createIntegralSku', '服务繁忙')
   await save()
   await expect(toast(owner)).toHaveText('添加规格结束，失败1个(服务繁忙)')
@@ -284,6 +304,27 @@ test('a specification that could not be bound stays open with what was typed, an
   await expect(toast(owner)).toHaveText('添加规格成功')
   const rules = mall.store.pointsRules.all().filter(({ goods_id }) => goods_id === item.ID)
   expect(rules.map(({ max_value }) => max_value).sort()).toEqual([100, 200])
+  expect(asked.join()).not.toContain('createIntegralGoods')
+})
+
+test('looking at a setup undoes no decision, and rows of points goods promise no returns', async ({
+  page,
+  mall,
+  signIn,
+  asked,
+}) => {
+  await signIn('owner01')
+  await page.goto('/#/pages/user/integration/compontent/aggregatedgoods')
+  await button(page, '以列表显示').click()
+  await expect(page.getByText('当前状态').first()).toBeVisible()
+  await expect(page.getByText('7天无理由退换货')).toHaveCount(0)
+
+  // The operator has approved it between the page's two questions.
+  mall.store.pointsSetups.update(1000 + shop, { integral_status: 0 })
+  await answer(page, '/getIntegralExamineList', { list: [{ examine_status: 1 }] })
+  await page.goto('/#/pages/points-conf/edit')
+  await expect(page.getByText('请等待平台审核')).toBeVisible()
+  expect(asked.join()).not.toMatch(/(create|update)IntegralExamine/)
 })
 
 for (const { mall, sub } of [

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
+import { delayAnswer, nextRequest } from './network'
 import { button, sessionRecord } from './phone'
 
 async function pickPicture(page: Page, tap: () => Promise<void>) {
@@ -20,7 +21,11 @@ test('a buyer changes name, number and password, and closes the account', async 
   await editor.getByRole('button', { name: '确定' }).click()
   await expect(page.getByRole('alert')).toContainText('昵称只允许')
   await editor.getByPlaceholder('请输入').fill('橙子12_')
+  // Changed on another phone meanwhile.
+  const current = { ...mall.store.buyers.update(5, { email: 'new@mall.example' }) }
+  const update = nextRequest(page, '/updateShopUserSpecificField')
   await editor.getByRole('button', { name: '确定' }).click()
+  expect((await update).postDataJSON()).toEqual({ ...current, nickname: '橙子12_', opt: 1 })
   await expect(page.getByRole('button', { name: '昵称 橙子12_' })).toBeVisible()
 
   const { mobile } = mall.people.byAccount(1, 'buyer01')!
@@ -71,6 +76,23 @@ test('a buyer changes name, number and password, and closes the account', async 
   await expect(page.getByRole('alert')).toHaveText('该账号已注销，无法登录')
 })
 
+test('a change that is slow does not undo the one after it', async ({ page, signIn }) => {
+  await signIn('buyer01')
+  await page.goto(profile)
+  await expect(button(page, '残疾人创业扶持认证 未认证')).toBeVisible()
+  const sent: object[] = []
+  page.on('request', request => request.method() === 'PUT' && sent.push(request.postDataJSON()))
+  await page.getByRole('button', { name: /^性别/ }).click()
+  const arrive = await delayAnswer(page, '/findShopUser')
+  await button(page, '男').click()
+  await page.getByRole('button', { name: /^昵称/ }).click()
+  await page.getByPlaceholder('请输入').fill('橙子')
+  await button(page, '确定').click()
+  arrive()
+  await expect(button(page, '昵称 橙子')).toBeVisible()
+  expect(sent).toMatchObject([{ gender: 1 }, { gender: 1, nickname: '橙子' }])
+})
+
 test('a refused proof is filed again with one new picture; the others stay as they were', async ({
   page,
   signIn,
@@ -97,9 +119,12 @@ test('a refused proof is filed again with one new picture; the others stay as th
   await button(page, '残疾人创业扶持认证 未通过').click()
   await expect(form.getByText('拒绝原因：证明照片不清晰')).toBeVisible()
   await pickPicture(page, () => form.getByRole('button', { name: '更换图片' }).last().click())
+  const update = nextRequest(page, '/updateVeteranOrDisabled')
   await button(page, '提交审核').click()
   await expect(button(page, '残疾人创业扶持认证 待审核')).toBeVisible()
   const again = mall.store.proofs.find(filed.ID)!
+  const inAddress = Object.fromEntries(new URL((await update).url()).searchParams)
+  expect(inAddress).toMatchObject({ ID: String(filed.ID), disabled_prove: again.disabled_prove })
   expect(again).toMatchObject({ id_card_front: filed.id_card_front, id_card_verso: filed.id_card_verso })
   expect(again.disabled_prove).not.toBe(filed.disabled_prove)
 })
@@ -109,7 +134,12 @@ test('an owner renames the shop, opens it to suppliers and signs out', async ({ 
   await page.goto(profile)
   await page.getByRole('button', { name: /^店铺名称/ }).click()
   await page.getByRole('dialog').getByPlaceholder('请输入').fill('橙屿（杭州）')
+  const current = { ...mall.store.shops.update(301, { responsible_person_name: '新店长' }) }
+  const { phone } = mall.people.byAccount(2, 'owner01')!
+  const update = nextRequest(page, '/updateShopSpecificUpd')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  const whole = { ...current, uid: 301, usernames: 'owner01', mobile: phone, phone }
+  expect((await update).postDataJSON()).toEqual({ ...whole, name: '橙屿（杭州）', opt: 7 })
   await expect(page.getByRole('button', { name: '店铺名称 橙屿（杭州）' })).toBeVisible()
   expect(mall.store.shops.find(301)!.name).toBe('橙屿（杭州）')
 

@@ -4,7 +4,7 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { placeOrder } from '../mall/areas/order/place'
 import { stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { loseAnswer, loseRequest, refuse } from './network'
+import { loseAnswer, loseRequest, nextRequest, refuse } from './network'
 import { decide, goPay } from './payment'
 import { button, sessionRecord } from './phone'
 import {
@@ -126,6 +126,10 @@ test('from nothing to a shop that sells: its owner hires, the item is approved, 
   await shop.getByRole('dialog').getByRole('textbox').fill('首单 & 试吃=1')
   await sure(shop)
   await expect(flow).toContainText('首单 & 试吃=1')
+  await shop.getByLabel('日期选择起始').fill('2020-03-01')
+  const search = nextRequest(shop, '/getGoodsCapitalFlowList')
+  await button(shop, '查询').click()
+  expect((await search).url()).toMatch(/BeginTime=2020-03-01.*EndTime=2099-12-31/)
 })
 
 test('a supplier is refused, asks again and is accepted; what they supply is theirs to take off sale', async ({
@@ -136,7 +140,8 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   await customer.goto('/#/pages/moreshop/moreshop')
   const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
   await row(customer, '果然鲜生').getByRole('button', { name: '申请' }).click()
-  await expect(row(customer, '果然鲜生')).toContainText('申请中')
+  // The two lists are renewed side by side, so that the shop may stand in both for a moment.
+  await expect(row(customer, '果然鲜生')).toHaveText([/申请中/])
 
   await shop.goto('/#/pages/moreshop/moreshop')
   await row(shop, '阿屿').getByRole('button', { name: '拒绝' }).click()
@@ -174,10 +179,41 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   await button(customer, '返回').click()
   await customer.getByRole('button', { name: '商品管理' }).click()
   await customer.getByRole('button', { name: `下架${item.name}` }).click()
+  // Sold since the list was read: the whole item goes back, with its stock as it is now.
+  const current = { ...mall.store.goods.update(item.ID, { remainCount: item.remainCount! - 1 }) }
+  const update = nextRequest(customer, '/updateShop_goods')
   await sure(customer)
+  expect((await update).postDataJSON()).toMatchObject({ ...current, isOnSale: false })
   await expect(toast(customer)).toHaveText('修改成功')
   await expect(customer.getByRole('button', { name: /^[上下]架/ })).toHaveCount(0)
   expect(item.isOnSale).toBe(false)
+})
+
+test('an item is not sent back when it can’t be read anew, nor put on sale once it is no longer approved', async ({
+  page,
+  signIn,
+  mall,
+  asked,
+}) => {
+  const item = mall.store.goods.create({
+    ...mall.store.goods.find(1004)!,
+    CreatedAt: '2099-01-01',
+    ShopID: 301,
+    name: '新梨',
+    isOnSale: false,
+  })
+  await signIn('owner01')
+  await page.goto('/#/pages/goods-management/list')
+  await loseRequest(page, '/findShop_goods', 2)
+  await button(page, '上架新梨').click()
+  await sure(page)
+  await expect(toast(page)).toHaveText('网络异常，请稍后重试')
+  await button(page, '上架新梨').click()
+  item.status = 3
+  await sure(page)
+  await expect(toast(page)).toHaveText('商品未通过审核，不能上架')
+  await expect(button(page, '上架新梨')).toHaveCount(0)
+  expect(asked).not.toContain('/api/shop_goods/updateShop_goods')
 })
 
 test('the code on a poster leads to the quick purchase of its item, in the name of who shares it', async ({

@@ -23,7 +23,7 @@ export async function addPicture(page: Page, name: string) {
 }
 
 /** The operator decides on what waits under this title. */
-export async function judge(operator: Page, title: string, answer: '通过' | '不通过', reason = '') {
+export async function judge(operator: Page, title: string, answer: '通过' | '不通过' | '作废', reason = '') {
   await operator.goto('/operator')
   const form = operator.locator('form', { hasText: title })
   if (reason) await form.getByLabel('不通过的原因').fill(reason)

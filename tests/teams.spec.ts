@@ -1,4 +1,4 @@
-import { loseRequest } from './network'
+import { answer, loseRequest } from './network'
 import { expect, test } from './mall'
 import { button } from './phone'
 
@@ -47,6 +47,19 @@ test('a member finds whom they have brought, and steps back sheet by sheet', asy
   for (const { ID } of nodes.filter(({ user_id }) => user_id === 5)) mall.store.chainKeys.delete(ID)
   await page.goBack()
   await expect(page.getByText('已不在该链路中').first()).toBeVisible()
+})
+
+test('a new chat is opened with a direct member alone', async ({ page, signIn }) => {
+  await signIn('owner05')
+  await answer(page, '/getChatConversationNewListForChainRelative', { list: [] })
+  await page.goto(dashboard)
+  const chat = page.getByRole('button', { name: /^和.*聊天$/ }).first()
+  await answer(page, '/getChainFatherUser', { list: { ID: 6, chain_key_id: 9 } })
+  await chat.click()
+  await expect(page.getByRole('alert')).toHaveText('该成员不是直属下级，暂不能聊天')
+  await page.unrouteAll()
+  await chat.click()
+  await expect(page).toHaveURL(/chat\/chat\?roomid=dc_\d+-1-0_305-2-0/)
 })
 
 for (const [account, query, reason] of [

@@ -1,9 +1,12 @@
 import { buildAddress, type Parameters } from '@/runtime/address'
 import { settings } from '@/store/settings'
-import { apiaxios2, type Reply, type RequestOptions } from './request'
+import { apiaxios2, formHeaders, type Reply, type RequestOptions } from './request'
 import { buyer, signedIn } from './session'
 
-/** Asks a part of the market service, which takes all parameters in the address. It says only what `texts` do. */
+/**
+ * Asks a part of the market service, which takes all parameters in the address, and expects the form header also on
+ * a PUT or DELETE without a body. It says only what `texts` do.
+ */
 const askAt =
   (service: string) =>
   <T>(
@@ -12,7 +15,12 @@ const askAt =
     method = 'GET',
     texts: Partial<RequestOptions> = { hideToast: true },
   ) =>
-    apiaxios2<T>({ url: buildAddress(`${service}/user/${path}`, query), method, ...texts })
+    apiaxios2<T>({
+      url: buildAddress(`${service}/user/${path}`, query),
+      method,
+      header: method === 'GET' || texts.data ? undefined : formHeaders,
+      ...texts,
+    })
 
 export const askChains = askAt(settings.aggregatedlinkServiceAddress)
 export const askCoupons = askAt(settings.couponAddress)

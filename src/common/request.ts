@@ -87,7 +87,7 @@ function readAnswer(body: unknown): Answer {
   }
 }
 
-const formHeaders = {
+export const formHeaders = {
   Accept: 'application/json',
   'Content-Type': 'application/x-www-form-urlencoded;charset=UTF-8',
 }

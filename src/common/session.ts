@@ -108,6 +108,8 @@ export function removeStorage(field: keyof SessionRecord) {
 interface ToolsRecord {
   /** The buyer `uid` was registered by the last sign-in and may claim the new-user red packet. */
   isnew: boolean
+  /** The red packet that was last requested for them; without an answer, they may have it already. */
+  requestedPacket: number
   uid: number
   registerUrl: Record<string, string> | null
 }

@@ -1,14 +1,5 @@
 import { expect, test } from 'vitest'
-import { cardNumberFault, identityRequest } from './identityCard'
-
-test.each([
-  ['11010519491231002X', undefined],
-  ['110105194912310021', '身份证号码有误，请核对'],
-  ['11010519490231002X', '身份证号码的出生日期有误'],
-  ['1101051949123100', '身份证号码应为18位'],
-])('the number %s', (card, fault) => {
-  expect(cardNumberFault(card, Date.UTC(2026, 0, 1))).toBe(fault)
-})
+import { identityRequest } from './identityCard'
 
 test('the request is signed with the moment of sending', () => {
   const service = { host: 'faceid.example', secretId: 'secret-id', secretKey: 'secret-key' }

@@ -7,19 +7,6 @@ export interface IdentityService {
   secretKey: string
 }
 
-const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
-
-/** What is wrong with the number of an identity card, or nothing. */
-export function cardNumberFault(card: string, now: number): string | undefined {
-  if (!/^[1-9]\d{16}[\dX]$/.test(card)) return '身份证号码应为18位'
-  const [year, month, day] = [card.slice(6, 10), card.slice(10, 12), card.slice(12, 14)].map(Number)
-  const born = new Date(Date.UTC(year, month - 1, day))
-  if (year < 1900 || born.getUTCMonth() !== month - 1 || born.getTime() > now)
-    return '身份证号码的出生日期有误'
-  const sum = weights.reduce((total, weight, index) => total + weight * Number(card[index]), 0)
-  if ('10X98765432'[sum % 11] !== card[17]) return '身份证号码有误，请核对'
-}
-
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
 const hmac = (key: string | Buffer, text: string) => createHmac('sha256', key).update(text).digest()
 

@@ -2,6 +2,7 @@ import { once } from 'node:events'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openMall } from '../../open'
 import { createMall } from '../../server'
+import { chatRooms } from './rooms'
 
 const mall = openMall()
 const app = createMall({ mall })
@@ -87,6 +88,7 @@ test('what is said is kept once under the true name, is read by who is there, an
   const [six, clerk] = await Promise.all([buyer('buyer02'), signIn('/shop_assistant/login', 'staff01')])
   const channel = 'dc_6-1-0_301-2-0'
   const [customer, shop] = await Promise.all([enter(channel, 3, '6/1', six), enter(channel, 3, '5/3', clerk)])
+  const conversation = chatRooms(mall).open({ channel, channel_type: 3 }, '301-2-0')
   const heard: { ID: string }[] = []
   shop.on('message', data => heard.push(JSON.parse(String(data))))
 
@@ -100,10 +102,7 @@ test('what is said is kept once under the true name, is read by who is there, an
   expect(first).toMatchObject({ from_account: 6, from_type: 1 })
   expect((await say('再来一箱', 1000)).ID).toBe(first.ID)
   expect((await say('再来一箱', 1002)).ID).not.toBe(first.ID)
-  const { read } = mall.store.conversations
-    .all()
-    .find(one => one.channel === channel && one.side === '301-2-0')!
-  expect(read).toBe(mall.store.messages.all().at(-1)!.ID)
+  expect(conversation.read).toBe(mall.store.messages.all().at(-1)!.ID)
 
   const gone = once(shop, 'close')
   mall.store.assistants.delete(5)

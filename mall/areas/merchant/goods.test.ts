@@ -21,8 +21,11 @@ const item = () => ({
   SellerNote: '仓库B',
 })
 const sku = { skuDescribe: '包装', skuName: '一箱', price: 1200, marketPrice: 1500, Stock: 8 }
+/** Sends an item back whole, with these changes. */
+const sendBack = (account: keyof typeof people, ID: number, changes: object) =>
+  people[account]('PUT', '/api/shop_goods/updateShop_goods', { ...mall.store.goods.find(ID), ...changes })
 const move = (account: keyof typeof people, ID: number, isOnSale: boolean) =>
-  people[account]('PUT', '/api/shop_goods/updateShop_goods', { ID, isOnSale, remainCount: 999, price: 1 })
+  sendBack(account, ID, { isOnSale })
 
 test('an item is made whole in steps, and sold once the operator and its shop say so', async () => {
   const { data: ID } = await people.staff01('POST', '/api/shop_goods/createShop_goods', item())
@@ -37,8 +40,7 @@ test('an item is made whole in steps, and sold once the operator and its shop sa
   expect(await desk()).not.toContain('山里的梨')
 
   // The second try completes the same item with what was corrected meanwhile.
-  const corrected = { ...item(), ID, name: '山里的雪梨' }
-  await people.owner01('PUT', '/api/shop_goods/updateShop_goods', corrected)
+  await sendBack('owner01', ID, { ...item(), name: '山里的雪梨', GoodsDesc: '脆甜' })
   for (const Stock of [3, 8])
     await people.owner01('POST', '/api/Sk/createSku', { ...sku, Stock, goodsID: ID })
   expect(mall.store.skus.all().filter(({ goodsID }) => goodsID === ID)).toHaveLength(1)
@@ -48,6 +50,7 @@ test('an item is made whole in steps, and sold once the operator and its shop sa
   await decide(3)
   expect((await move('owner01', ID, true)).code).toBe(0)
   expect(mall.store.goods.find(ID)).toMatchObject({
+    goodsDesc: '脆甜',
     remainCount: 8,
     marketPrice: 1200,
     first_id: leaf().parentId,
@@ -74,3 +77,30 @@ test('goods are in the hands of their shop; who supplies them only takes them of
   expect((await move('supplier01', supplied.ID, true)).code).toBe(7)
   expect(supplied.isOnSale).toBe(false)
 })
+
+test.each([
+  ['owner01', 2, {}, 0],
+  ['owner01', 0, {}, 0],
+  ['supplier01', 2, {}, 0],
+  ['supplier01', 0, { marketPrice: 1 }, 0],
+  ['supplier01', 2, { marketPrice: 1 }, 7],
+  ['owner01', 2, { marketPrice: 1 }, 7],
+  ['owner01', 0, { isOnSale: true }, 7],
+  ['owner01', 0, { name: undefined }, 7],
+] as const)(
+  '%s sends an item of status %i back with %o: what is not theirs stays',
+  async (account, status, changes, code) => {
+    const { ID } = mall.store.goods.all().find(({ supplierID }) => supplierID === 7)!
+    const before = { ...mall.store.goods.update(ID, { status, isOnSale: false }) }
+    const forged = {
+      status: 2 - status,
+      remainCount: 999,
+      totalSellCount: 1,
+      ShopID: 303,
+      supplierID: 5,
+      IsOper: true,
+    }
+    expect((await sendBack(account, ID, { ...forged, ...changes })).code).toBe(code)
+    expect(mall.store.goods.find(ID)).toEqual(before)
+  },
+)

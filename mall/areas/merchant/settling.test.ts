@@ -29,6 +29,13 @@ test.each([
   [{ nickName: {} }, '参数格式不正确'],
 ])('nobody registers with %o', async (changed, msg) => expect((await register(changed)).msg).toBe(msg))
 
+test('nobody reads an SMS code by its id', async () => {
+  const { data: ID } = await mall.ask('POST', '/api/verify_code/getMessageCode', { mobile: '13912340002' })
+  expect((await mall.ask('GET', '/api/verify_code/findVerify_code', { ID })).data).toEqual({
+    reverify_code: { ID },
+  })
+})
+
 test('an applicant changes their own shop alone, and only until it is open', async () => {
   const { data } = await register()
   const hand = (ID: number, token: string) =>

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import {
   accountFault,
+  cardNumberFault,
   emailFault,
   mobileFault,
   newAccountFault,
@@ -54,3 +55,12 @@ it.each([
   [mobileFault, '12000000000', false],
   [mobileFault, '1300000000', false],
 ])('%o accepts %s: %s', (check, input, accepted) => expect(check(input) === undefined).toBe(accepted))
+
+it.each([
+  ['11010519491231002X', undefined],
+  ['110105194912310021', '身份证号码有误，请核对'],
+  ['11010519490231002X', '身份证号码的出生日期有误'],
+  ['1101051949123100', '身份证号码应为18位'],
+])('the identity card %s', (card, fault) => {
+  expect(cardNumberFault(card, Date.UTC(2026, 0, 1))).toBe(fault)
+})

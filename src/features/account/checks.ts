@@ -46,3 +46,16 @@ export function emailFault(email: string) {
   if (email.length > 255) return '内容过长'
   if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return '邮箱格式不符'
 }
+
+const cardWeights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
+
+/** The number of an identity card, in upper case: its date of birth and its check digit. */
+export function cardNumberFault(card: string, now: number): string | undefined {
+  if (!/^[1-9]\d{16}[\dX]$/.test(card)) return '身份证号码应为18位'
+  const [year, month, day] = [card.slice(6, 10), card.slice(10, 12), card.slice(12, 14)].map(Number)
+  const born = new Date(Date.UTC(year, month - 1, day))
+  if (year < 1900 || born.getUTCMonth() !== month - 1 || born.getTime() > now)
+    return '身份证号码的出生日期有误'
+  const sum = cardWeights.reduce((total, weight, index) => total + weight * Number(card[index]), 0)
+  if ('10X98765432'[sum % 11] !== card[17]) return '身份证号码有误，请核对'
+}

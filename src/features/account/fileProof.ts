@@ -1,4 +1,5 @@
 import { apiaxios } from '@/common/request'
+import { addressWith } from '@/runtime/http'
 import type { Proof, ProofKind, ProofPictures } from './proofs'
 
 /** The proofs that a buyer has filed; `undefined` when the request failed. */
@@ -27,8 +28,10 @@ export async function fileProof(
     ...(before && { ID: before.ID, examine_status: 0 }),
   }
   const path = `/veteran_or_disabled/${before ? 'update' : 'create'}VeteranOrDisabled`
+  // The server reads the fields from the address too, except in a veteran's first filing.
+  const isInAddress = before || field === 'disabled_prove'
   const reply = await apiaxios({
-    url: path,
+    url: isInAddress ? addressWith(path, data) : path,
     method: before ? 'PUT' : 'POST',
     data: JSON.stringify(data),
     loading: true,

@@ -1,40 +1,78 @@
-import { apiaxios } from '@/common/request'
-import { owner, setStorage, signedIn } from '@/common/session'
+import { apiaxios, type Reply } from '@/common/request'
+import { buyer, currentUser, owner, setStorage, signedIn, type User } from '@/common/session'
+import { findShop } from '@/features/shop/shopInfo'
+import { hideLoading, showLoading, toast } from '@/runtime/feedback'
+import { wait } from '@/runtime/wait'
 import type { ProfileRow } from './profileRows'
 import { syncBuyer, syncShop } from './profileSync'
+import { findOwnRecord } from './useUser'
 
 type ProfileField = Pick<ProfileRow, 'field' | 'opt' | 'done' | 'isShared'>
+type Value = string | number
 
-/** Sends one field of a buyer, or of an owner's shop. Answers whether it has changed, here and on the server. */
-export async function saveField(
-  { field, opt, done = '更新成功', isShared }: ProfileField,
-  value: string | number,
-) {
-  const { userType, userInfo, shopInfo } = signedIn()!
-  const isShop = userType === owner
-  const ID = isShop ? shopInfo?.ID : userInfo.ID
-  const reply = await apiaxios({
-    url: isShop ? '/shop/updateShopSpecificUpd' : '/shopuser/updateShopUserSpecificField',
-    method: 'PUT',
-    data: { ID, opt, [field!]: value },
-    loading: true,
-    done,
-    refused: msg => msg || '更新失败',
-    failed: '更改出错',
-  })
-  const now = signedIn()
-  if (!reply.ok || !now) return false
+const texts = { refused: (msg: string) => msg || '更新失败', failed: '更改出错' }
+const reading = { ...texts, retry: true }
 
-  if (isShop) {
-    const shop = { ...now.shopInfo!, [field!]: value }
-    setStorage({ shopInfo: { ...shop, avatar: shop.head_img } })
-    if (isShared) syncShop({ ...shop, usernames: now.userInfo.userName })
-  } else {
-    const user = { ...now.userInfo, [field!]: value }
-    setStorage({ userInfo: user })
-    if (isShared) syncBuyer(user)
-  }
+/** The record in an answer. Without one there is nothing to send back, which the user is told. */
+function recordOf<Data, T>(reply: Reply<Data>, read: (data: Data) => T | undefined) {
+  const record = reply.ok ? read(reply.data) : undefined
+  if (reply.ok && !record) toast('更新失败')
+  return record
+}
+
+/** Answers whether the record is stored and its user still signed in. */
+async function put(user: User, url: string, record: object, { opt, done = '更新成功' }: ProfileField) {
+  const isSignedIn = () => signedIn()?.utoken === user.utoken
+  if (!isSignedIn()) return false
+  const reply = await apiaxios({ url, method: 'PUT', data: { ...record, opt }, done, ...texts })
+  return reply.ok && isSignedIn()
+}
+
+async function saveBuyer(user: User, row: ProfileField, value: Value) {
+  const found = recordOf(await findOwnRecord(buyer, user.uid, reading), record => record)
+  if (!found) return false
+
+  const userInfo = { ...found, [row.field!]: value }
+  if (!(await put(user, '/shopuser/updateShopUserSpecificField', userInfo, row))) return false
+  setStorage({ userInfo })
+  if (row.isShared) syncBuyer(userInfo)
   return true
+}
+
+async function saveShop(user: User, row: ProfileField, value: Value) {
+  const [ownerReply, shopReply] = await Promise.all([
+    findOwnRecord(owner, user.uid, reading),
+    findShop({ ID: user.shopID, is_admin: true }, reading),
+  ])
+  const account = recordOf(ownerReply, record => record)
+  const found = recordOf(shopReply, ({ reshop }) => reshop)
+  if (!account || !found) return false
+
+  const shop = { ...found, [row.field!]: value, usernames: account.userName }
+  const record = { ...shop, uid: shop.ID, mobile: account.phone, phone: account.phone }
+  if (!(await put(user, '/shop/updateShopSpecificUpd', record, row))) return false
+  setStorage({ shopInfo: { ...shop, avatar: shop.head_img } })
+  if (row.isShared) syncShop(shop)
+  return true
+}
+
+/** One change after the other: of two at once, the later would write back what the earlier has replaced. */
+let lastSave: Promise<unknown> = Promise.resolve()
+
+/**
+ * Changes one field of a buyer, or of an owner's shop, and answers whether that worked. The server stores the whole
+ * record that it gets, so the record is read anew first: the session's copy may be out of date.
+ */
+export async function saveField(row: ProfileField, value: Value) {
+  const user = currentUser()!
+  const save = () => (user.userType === owner ? saveShop : saveBuyer)(user, row, value)
+  const saving = lastSave.then(save, save)
+  lastSave = saving
+  // One indicator for both requests, long enough not to flash.
+  showLoading()
+  const [isSaved] = await Promise.all([saving, wait(500)])
+  hideLoading()
+  return isSaved
 }
 
 /** Answers whether the buyer's account is closed for good. */

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply, type RequestOptions } from '@/common/request'
 import {
   buyer,
   currentUser,
@@ -38,23 +38,30 @@ const profiles = {
   },
 }
 
+/** A user's own record as the main server has it now. */
+export async function findOwnRecord(
+  userType: keyof typeof profiles,
+  ID: number,
+  options?: Partial<RequestOptions>,
+): Promise<Reply<UserRecord | undefined>> {
+  const { url, field } = profiles[userType]
+  const reply = await apiaxios<Record<string, UserRecord | undefined>>({ url, data: { ID }, ...options })
+  return reply.ok ? { ok: true, data: reply.data[field] } : reply
+}
+
 /** `onShop` hears that the user's shop has been read too, which nobody waits for. */
 async function repeatGetUserInfo({ uid, userType, utoken, userInfo: known }: User, onShop: () => void) {
   if (userType === 0) return
-  const { url, field, renews } = profiles[userType]
-  const reply = await apiaxios<Record<string, UserRecord | undefined>>({
-    url,
-    data: { ID: uid },
-  })
+  const reply = await findOwnRecord(userType, uid)
   // Somebody else may have signed in meanwhile.
   const now = signedIn()
   if (now?.utoken !== utoken) return
 
   if (reply.ok) {
-    const userInfo = reply.data[field]
+    const userInfo = reply.data
     // What the user has changed meanwhile is newer than this answer.
     if (!userInfo || JSON.stringify(now.userInfo) !== JSON.stringify(known)) return
-    setStorage({ userInfo, ...renews(userInfo) })
+    setStorage({ userInfo, ...profiles[userType].renews(userInfo) })
     const shop = shopOf(userInfo, userType)
     if (shop) getShopInfo(shop, userType).then(onShop)
   } else if (reply.why === 'expired') {

@@ -169,6 +169,7 @@ export function useDiscounts(
         StatusIsNotNull: true,
       },
       'PUT',
+      { idempotent: true, hideToast: true },
     )
   }
 

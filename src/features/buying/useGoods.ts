@@ -25,7 +25,8 @@ export function useGoods(ID: number, sellingShop?: number) {
       const found = reply.data.reshop_goods
       goods.value = found ? { ...found, diy_adress: reply.data.diy_adress } : undefined
       state.value = found ? 'ready' : 'lost'
-      shop.settle().then(() => (isShopSettled.value = true))
+      if (shopId.value) shop.settle().then(() => (isShopSettled.value = true))
+      else isShopSettled.value = true
     } else if (state.value === 'waiting') {
       state.value = 'failed'
     }

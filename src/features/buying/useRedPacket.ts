@@ -21,6 +21,9 @@ interface RedQuota {
 /** Whether this buyer is the one who registered last on this phone and has had no red packet yet. */
 const isNewBuyer = (uid: number) => Boolean(gsg('isnew')) && gsg('uid') === uid
 
+const findHeld = (user_id: number, coupon_id: number) =>
+  askCoupons<{ goods_coupon?: { balance: number } }>('getUserCoupon', { user_id, coupon_id })
+
 /** The red packet of an item, what the buyer has of it, and how much of that a specification takes. */
 export function useRedPacket(goods: Ref<GoodsRecord | undefined>, specification: Specification) {
   /** A new buyer is shown the packet that they have just been given, before they go on buying. */
@@ -42,17 +45,35 @@ export function useRedPacket(goods: Ref<GoodsRecord | undefined>, specification:
     ({ list }) => list?.[0],
   )
 
-  async function findOwn(user_id: number): Promise<Reply<{ goods_coupon?: { balance: number } }>> {
+  /** The service gives a packet as often as it is asked to, so a request without an answer is checked first. */
+  async function give(user_id: number): Promise<Reply<unknown>> {
     const { ID: coupon_id, Amount: balance } = packet.value!
-    if (isNewBuyer(user_id)) {
-      const bound = await askCoupons('createCouponProcess', { user_id, coupon_id, balance }, 'POST', {
-        hideToast: true,
-      })
-      if (!bound.ok && bound.why === 'failed') return bound
-      isNew.value = bound.ok
-      if (bound.ok) ssg({ isnew: false })
+    const requested = gsg('requestedPacket')
+    if (requested) {
+      const held = await findHeld(user_id, requested)
+      if (!held.ok && held.why !== 'refused') return held
+      if (held.ok && held.data.goods_coupon?.balance) return finish(requested === coupon_id)
     }
-    return askCoupons('getUserCoupon', { user_id, coupon_id })
+    ssg({ requestedPacket: coupon_id })
+    const bound = await askCoupons('createCouponProcess', { user_id, coupon_id, balance }, 'POST')
+    return bound.ok || bound.why === 'refused' ? finish(bound.ok) : bound
+  }
+
+  function finish(isGiven: boolean): Reply<unknown> {
+    isNew.value = isGiven
+    ssg({ isnew: false, requestedPacket: 0 })
+    return { ok: true, data: {} }
+  }
+
+  /** The page may be shown again while the packet is on its way. */
+  let giving: Promise<Reply<unknown>> | undefined
+
+  async function findOwn(user_id: number): ReturnType<typeof findHeld> {
+    if (isNewBuyer(user_id)) {
+      const given = await (giving ??= give(user_id).finally(() => (giving = undefined)))
+      if (!given.ok) return given
+    }
+    return findHeld(user_id, packet.value!.ID)
   }
 
   return reactive({

@@ -4,7 +4,7 @@ import { handlerGoodSkuNameDispaly, pictures } from '@/common/text'
 import type { GoodsRecord } from '@/features/goods/records'
 import { findSkus } from '@/features/goods/skus'
 import type { PointsRule } from '@/features/points/records'
-import { commissionLimit } from './commissions'
+import { balanced, commissionLimit } from './commissions'
 import type { Parts } from './useParts'
 import type { ChainGoods, ChainRecord, ChainSku } from './records'
 
@@ -35,7 +35,7 @@ export interface Offer {
   /** Only members can buy it; absent where nobody was asked. */
   is_special?: boolean
   skus: SkuOffer[]
-  /** The specifications as they were read. */
+  /** The specifications with the amounts that are stored. */
   before: string
 }
 
@@ -62,6 +62,14 @@ export interface Asked {
   binding?: Offer['binding']
   isResubmitted?: boolean
   is_special?: boolean
+}
+
+/** Stored commissions were set for the price of that time. Where it has fallen, the second level gives way first. */
+function withinLimit(sku: SkuOffer): SkuOffer {
+  const { first_proportion = 0, second_proportion = 0, limit } = sku
+  if (first_proportion + second_proportion <= limit) return sku
+  const [first, second] = balanced(first_proportion, second_proportion, limit)
+  return { ...sku, first_proportion: first, second_proportion: second }
 }
 
 /**
@@ -99,8 +107,17 @@ export async function loadOffer({
       mostPoints: rules.data.list?.find(({ sku_id }) => sku_id === ID)?.rebate ?? 0,
     }
   })
-  return { goods, binding, isResubmitted, is_special, skus, before: JSON.stringify(skus) }
+  return {
+    goods,
+    binding,
+    isResubmitted,
+    is_special,
+    skus: skus.map(withinLimit),
+    before: JSON.stringify(skus),
+  }
 }
+
+export const isChanged = ({ skus, before }: Offer) => JSON.stringify(skus) !== before
 
 export const isComplete = ({ skus }: Offer) =>
   skus.every(
@@ -112,8 +129,8 @@ const firstOf = ({ GoodsBannerImgs, goodsDetailsImgs }: OfferedGoods) =>
   pictures(GoodsBannerImgs)[0] ?? pictures(goodsDetailsImgs)[0] ?? ''
 
 /** An item whose commissions have changed goes back to the operator. */
-const statusToSend = ({ binding, isResubmitted, skus, before }: Offer) =>
-  binding && !isResubmitted && JSON.stringify(skus) === before ? binding.status : 0
+const statusToSend = (offer: Offer) =>
+  offer.binding && !offer.isResubmitted && !isChanged(offer) ? offer.binding.status : 0
 
 const send =
   (path: string) =>

@@ -27,7 +27,7 @@ export function toTerms(typed: TypedCoupon): CouponTerms {
 
 export const toTyped = (coupon: CouponRecord): TypedCoupon => ({
   coupon_name: coupon.coupon_name,
-  card_type: coupon.card_type || 1,
+  card_type: coupon.card_type ?? 0,
   use_type: coupon.use_type,
   money_door: yuan(coupon.money_door),
   denomination: yuan(coupon.denomination),

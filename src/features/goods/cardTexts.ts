@@ -41,7 +41,7 @@ interface Mark {
   colour?: string
 }
 
-export function cardMarks(goods: GoodsCard, layout: CardLayout): Mark[] {
+export function cardMarks(goods: GoodsCard, layout: CardLayout, hidesReturns = false): Mark[] {
   const { gift, unit, count } = layouts[layout]
   const { price, freight, max_value: most = 0 } = goods
   // A service is only of use in its own city, so its card names that.
@@ -54,7 +54,8 @@ export function cardMarks(goods: GoodsCard, layout: CardLayout): Mark[] {
     marks.push({ kind: 'points', text: `¥${Math.max(0, price - most) / 100}+${count(most)}${unit}` })
   }
   if (freight === 0) marks.push({ kind: 'promise', text: '包邮' })
-  if (layout === 'row' && goods.service !== '0') marks.push({ kind: 'promise', text: '7天无理由退换货' })
+  if (layout === 'row' && !hidesReturns && goods.service !== '0')
+    marks.push({ kind: 'promise', text: '7天无理由退换货' })
   if (goods.shopping_guide && (!most || (freight && layout !== 'row'))) {
     const [text, colour] = goods.shopping_guide.split(',')
     marks.push({ kind: 'guide', text, colour })

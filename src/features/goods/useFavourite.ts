@@ -1,9 +1,10 @@
 import { computed, reactive, ref } from 'vue'
 import { useOnce } from '@/common/useOnce'
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { onShow } from '@/runtime/page'
+import { findGoods } from './categoryGoods'
 import type { GoodsRecord } from './records'
 
 /** A buyer's favourite. */
@@ -55,8 +56,19 @@ export function useFavourite(goods: () => Goods) {
   }
   const read = () => (reading ??= askServer().finally(() => (reading = undefined)))
 
-  function create(uid: number) {
-    const { ID, ShopID } = goods()
+  async function create(uid: number): Promise<Reply<number>> {
+    const { ID } = goods()
+    let { ShopID } = goods()
+    // The heart can be tapped before the page has its item, and a favourite names the item's shop.
+    if (ShopID === undefined) {
+      const found = await findGoods(ID)
+      if (!found.ok) return found
+      ShopID = found.data.reshop_goods?.ShopID
+    }
+    if (ShopID === undefined) {
+      toast('商品已失效')
+      return { ok: false, why: 'refused', msg: '' }
+    }
     return apiaxios<number>({
       url: '/user_collect/createUser_collect',
       method: 'POST',

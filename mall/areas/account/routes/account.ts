@@ -33,6 +33,11 @@ export function account(app: FastifyInstance, mall: Mall) {
 
   app.post('/verify_code/getMessageCode', async request => smsCodes.send(text(inputOf(request).mobile)))
 
+  /** Never names the code, which anybody could read here: it is checked where it is used. */
+  app.get('/verify_code/findVerify_code', async request => ({
+    reverify_code: { ID: number(inputOf(request).ID) },
+  }))
+
   /** The number that a text message has just proven. */
   function provenMobile(input: Input) {
     const mobile = text(input.phone ?? input.mobile)

@@ -1,9 +1,10 @@
 import type { FastifyInstance } from 'fastify'
 import { randomBytes } from 'node:crypto'
+import { cardNumberFault } from '../../../../src/features/account/checks'
 import { inputOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
-import { cardNumberFault, identityRequest, type IdentityService } from '../identityCard'
+import { identityRequest, type IdentityService } from '../identityCard'
 
 const isPicture = /\.(png|jpe?g|gif|webp|bmp|heic)$/i
 

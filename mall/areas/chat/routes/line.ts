@@ -64,7 +64,7 @@ export function chatLine(app: FastifyInstance, mall: Mall) {
     if (!admitted(request)) return reply.code(403).send()
   }
 
-  /** Stores a message. One that is sent again, since its phone got no answer, is stored once. */
+  /** Stores a message. A repeated frame is stored once: phones count on it where idempotency keys are announced. */
   function keep(frame: Input, room: Room, speaker: Speaker): Message | undefined {
     const biz_type = number(frame.biz_type)
     const payload = text(frame.payload)
@@ -120,7 +120,8 @@ export function chatLine(app: FastifyInstance, mall: Mall) {
           continue
         }
         one.socket.send(pushed)
-        rooms.open(room, listener.side).read = message.ID
+        const conversation = rooms.find(room, listener.side)
+        if (conversation) conversation.read = message.ID
       }
     })
   })

@@ -37,7 +37,7 @@ export function favourites(app: FastifyInstance, mall: Mall) {
     const goods = store.goods.find(input.goodId)
     if (!goods) throw new Refusal('商品不存在')
     const known = ownedBy(uid).find(({ goodId }) => goodId === goods.ID)
-    return (known ?? store.favourites.create({ uid, goodId: goods.ID, shopId: goods.ShopID })).ID
+    return (known ?? store.favourites.create({ uid, goodId: goods.ID, shopId: number(input.shopId) })).ID
   })
 
   crud(app, mall, store.favourites, {

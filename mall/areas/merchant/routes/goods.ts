@@ -1,9 +1,10 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { isDeepStrictEqual } from 'node:util'
 import { role } from '../../../../src/common/roles'
 import { buyer } from '../../../../src/common/session'
 import { approved } from '../../../../src/features/goods/records'
 import type { Desk } from '../../../area'
-import { allFields, fields, flag, type Input, inputOf, number, type Shape, text } from '../../../input'
+import { allFields, flag, type Input, inputOf, number, type Shape, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { services } from '../../goods/lists'
@@ -44,6 +45,10 @@ const skuShape = {
   goods_number: text,
   sku_number: text,
 }
+
+/** A record that was read and then corrected may spell a field in two ways: the later one holds. */
+const inLowerCase = (input: Input): Input =>
+  Object.fromEntries(Object.entries(input).map(([name, value]) => [name.toLowerCase(), value]))
 
 const isAmount = (value: number) => Number.isSafeInteger(value) && value >= 0
 
@@ -144,27 +149,31 @@ export function ownGoods(app: FastifyInstance, mall: Mall) {
     return known ? store.skus.update(known.ID, whole) : store.skus.create(whole)
   })
 
-  /** Whoever supplies an item may take it off sale; all else is the shop's. */
-  function onSale(request: FastifyRequest, input: Input) {
-    const wanted = flag(input.isOnSale)
-    const item = store.goods.find(input.ID)
-    const asking = speaker(request)
-    const supplies = asking.userType === buyer && item?.supplierID === asking.id
-    if (!supplies) ownItem(request, input.ID)
-    if (supplies && wanted) throw new Refusal('请联系店铺上架商品')
-    if (wanted && item!.status !== approved) throw new Refusal('商品未通过审核，不能上架')
-    return Object.assign(item!, { isOnSale: wanted }, wanted && { addDate: text(input.addDate) })
-  }
-
+  /**
+   * Takes the whole item. Its shop puts it on and off sale, and describes it until it is approved; its supplier only
+   * takes it off sale. Approval, stock, sales figures and whose it is stay as they are, whatever is sent.
+   */
   app.put('/shop_goods/updateShop_goods', async request => {
-    const input = inputOf(request)
-    if (text(input.isOnSale) !== '') return onSale(request, input)
-    const item = ownItem(request, input.ID)
-    if (item.status === approved) throw new Refusal('商品已通过审核，不能修改')
-    const changed = fields(input, described)
-    check(changed)
-    writeNote(mall, item.ID, { sellerNote: text(input.SellerNote) })
-    return Object.assign(item, changed, changed.cateGoryID && placeIn(changed.cateGoryID))
+    const input = inLowerCase(inputOf(request))
+    const asking = speaker(request)
+    const known = store.goods.find(input.id)
+    const supplies = asking.userType === buyer && known?.supplierID === asking.id
+    const item = supplies ? known : ownItem(request, input.id)
+    const sent = allFields(input, described)
+    check(sent)
+
+    const isOnSale = flag(input.isonsale)
+    if (isOnSale && supplies) throw new Refusal('请联系店铺上架商品')
+    if (isOnSale && item.status !== approved) throw new Refusal('商品未通过审核，不能上架')
+
+    if (item.status === approved) {
+      const isChanged = !isDeepStrictEqual(sent, allFields({ ...item }, described))
+      if (isChanged) throw new Refusal('商品已通过审核，不能修改')
+    } else if (!supplies) {
+      Object.assign(item, sent, sent.cateGoryID !== item.cateGoryID && placeIn(sent.cateGoryID!))
+      if ('sellernote' in input) writeNote(mall, item.ID, { sellerNote: text(input.sellernote) })
+    }
+    return Object.assign(item, { isOnSale }, isOnSale && { addDate: text(input.adddate) })
   })
 }
 

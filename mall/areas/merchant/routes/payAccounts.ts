@@ -130,10 +130,18 @@ export function payAccountRoutes(app: FastifyInstance, mall: Mall) {
       store.wxShops.update(binding.ID, { status, merchant_id })
       return {}
     }
-    const [encryption_address, auth_address] = [input.encryption_address, input.auth_address].map(text)
-    const isStored = images.has(encryption_address) && files.holds(request, auth_address)
+    // Each request brings one of the letter's two addresses.
+    const name = 'encryption_address' in input ? 'encryption_address' : 'auth_address'
+    const address = text(input[name])
+    const isStored = name === 'encryption_address' ? images.has(address) : files.holds(request, address)
     if (binding.status !== passed || !isStored) throw new Refusal('授权函上传失败')
-    store.wxShops.update(binding.ID, { is_authorization: 1, encryption_address, auth_address })
+    const { encryption_address = '', auth_address = '' } = binding
+    store.wxShops.update(binding.ID, {
+      is_authorization: 1,
+      encryption_address,
+      auth_address,
+      [name]: address,
+    })
     return {}
   })
 }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { buyer, owner, staff, type User } from '@/common/session'
 import {
+  findEcho,
   hearFrame,
-  isEcho,
   isOwn,
   kinds,
   readGoodsCard,
@@ -74,7 +74,7 @@ test.each([
   [{ ID: 'x', name: '茶' }, undefined],
 ])('the goods card %o', (card, read) => expect(readGoodsCard(JSON.stringify(card))).toEqual(read))
 
-test('whose side a message stands on, and which frame it answers', () => {
+test('whose side a message stands on', () => {
   const frame = writeFrame(clerk, service, 1, '好', 9)
   const message = readMessage({ ...frame, ID: '1' })!
   const colleague = user(staff, 6, 301)
@@ -88,5 +88,19 @@ test('whose side a message stands on, and which frame it answers', () => {
 
   const said = readMessage({ ...writeFrame(customer, service, 1, '好', 9), ID: '2' })!
   expect(isOwn(said, { ...customer, shopID: 999 }, 3)).toBe(true)
-  expect([message, said].map(one => isEcho(one, frame))).toEqual([true, false])
+})
+
+test.each([
+  ['under a time of the service', { timestamp: 77 }, true],
+  ['trimmed', { payload: '好' }, true],
+  ['without its writer', { actual_from_account: undefined, actual_from_type: undefined }, true],
+  ['by a colleague', { actual_from_account: 6 }, false],
+  ['by the customer', { from_account: 5, from_type: 1, actual_from_account: undefined }, false],
+  ['of another kind', { biz_type: kinds.file }, false],
+  ['with other words', { payload: '好的' }, false],
+])('whether a new message %s is the echo of a frame', (_, change, isEcho) => {
+  const frame = writeFrame(clerk, service, 1, '好 ', 9)
+  const rows = [{ ID: 'older' }, { ID: 'known' }, { ID: 'new', ...change }]
+  const messages = rows.map(row => readMessage({ ...frame, ...row })!)
+  expect(findEcho(messages, frame, new Set(['known']))?.id).toBe(isEcho ? 'new' : undefined)
 })

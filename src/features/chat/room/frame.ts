@@ -138,12 +138,25 @@ export function isOwn({ from }: Message, user: User, roomType: number) {
   return from.id === speaker.id && from.type === speaker.type
 }
 
-/** Whether this is the very message that a frame has sent: it names its writer, its time and what it says. */
-export const isEcho = ({ writer, time, payload }: Message, frame: Frame) =>
-  writer.id === frame.actual_from_account &&
-  writer.type === frame.actual_from_type &&
-  time === frame.timestamp &&
-  payload === frame.payload
+/**
+ * The message that a frame has become: its sender's words, among those that are new since it went out. The service
+ * may give it a time of its own, so `earlier` holds the ids that were known by then; what stands above them is older.
+ */
+export function findEcho(messages: Message[], frame: Frame, earlier: Set<string>) {
+  const start = messages.findIndex(({ id }) => earlier.has(id))
+  const { from, writer, kind, payload } = readMessage({ ...frame, ID: 'sent' })!
+  const isSame = (a: Party, b: Party) => a.id === b.id && a.type === b.type
+  return messages.find(
+    (message, index) =>
+      index > start &&
+      !earlier.has(message.id) &&
+      isSame(message.from, from) &&
+      // Colleagues all speak as their shop.
+      (!message.writer.id || isSame(message.writer, writer)) &&
+      message.kind === kind &&
+      message.payload.trim() === payload.trim(),
+  )
+}
 
 const asGoodsCard = fields({
   ID: asNumber,

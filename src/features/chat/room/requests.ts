@@ -1,6 +1,7 @@
 import { askMessages, inRoom, otherFields, ownFields, publicSelf, self, whoseChats } from '@/common/messaging'
 import type { PageOf } from '@/common/usePagedList'
-import { staff, type User } from '@/common/session'
+import { formHeaders, type Reply } from '@/common/request'
+import type { User } from '@/common/session'
 import { settings } from '@/store/settings'
 import { customerService } from '../roomId'
 import type { Room } from './entry'
@@ -55,7 +56,7 @@ function createConversation(room: Room, user: User) {
   const other = room.other && inRoom(room.other)
   const sides = [triple(own), other ? triple(ownFields(other)) : '']
   if (room.side === 2) sides.reverse()
-  return askMessages<Conversation | null>('addChatSessionNoMsg', {
+  return askMessages<Partial<Conversation>>('addChatSessionNoMsg', {
     method: 'POST',
     data: {
       ...channelOf(room),
@@ -65,39 +66,49 @@ function createConversation(room: Room, user: User) {
       subType: 1,
       ...(isService && { buyerUser: sides[0], sellerUser: sides[1] }),
     },
+    refused: '会话记录插入失败',
+    failed: '会话记录插入出错',
     ...quiet,
   })
 }
 
-/** Tells when the user was there, in unix seconds. */
-const report = (path: string, id: number, times: Record<string, number>) =>
-  askMessages(path, { method: 'PUT', data: { website, id, ...times }, ...quiet })
+const lookUp = { retry: true, refused: '会话记录获取失败', failed: '会话记录获取出错', ...quiet }
 
-/** The room in the user's list: found and entered, or made. Answers its id; 0 when that can't be learned now. */
-export async function enterConversation(known: number, room: Room, user: User): Promise<number> {
-  const flags = user.userType === staff ? 'first' : 'none'
-  const found = known
-    ? await askMessages<Conversation | null>('getConversationById', {
-        data: { website, id: known },
-        ...quiet,
-      })
-    : undefined
-  let id = found?.ok ? found.data?.ID : undefined
-  if (!id) {
-    const listed = await askMessages<PageOf<Conversation>>('getChatSessionList', {
-      data: { ...channelOf(room), ...whoseChats(user, flags), noPaging: 1 },
-      ...quiet,
-    })
-    if (!listed.ok) return known
-    id = listed.data.list?.[0]?.ID
+/** The room in the user's list: found by its id or by the room, or else made. */
+export async function conversationOf(
+  known: number,
+  room: Room,
+  user: User,
+): Promise<Reply<{ id: number; isNew?: boolean }>> {
+  if (known) {
+    const data = { website, id: known }
+    const found = await askMessages<Partial<Conversation>>('getConversationById', { data, ...lookUp })
+    if (found.ok && found.data.ID) return { ok: true, data: { id: found.data.ID } }
   }
-  if (id) {
-    report('updateChatSessionEntryTimeById', id, { lastEntryTime: Math.floor(Date.now() / 1000) })
-    return id
-  }
+  const listed = await askMessages<PageOf<Conversation>>('getChatSessionList', {
+    data: { ...channelOf(room), ...whoseChats(user, 'first'), noPaging: 1 },
+    ...lookUp,
+  })
+  if (!listed.ok) return listed
+  const id = listed.data.list?.[0]?.ID
+  if (id) return { ok: true, data: { id } }
   const made = await createConversation(room, user)
-  return (made.ok && made.data?.ID) || 0
+  return made.ok ? { ok: true, data: { id: made.data.ID ?? 0, isNew: true } } : made
 }
+
+/** Sets fields of a record, without a word to the user. The service takes them as a form. */
+export const report = (path: string, id: number, fields: Record<string, number>) =>
+  askMessages(path, {
+    method: 'PUT',
+    header: formHeaders,
+    data: { website, id, ...fields },
+    idempotent: true,
+    ...quiet,
+  })
+
+/** Times are unix seconds. */
+export const enterConversation = (id: number, lastEntryTime: number) =>
+  report('updateChatSessionEntryTimeById', id, { lastEntryTime })
 
 /** `lastLeaveTime` is when the user last saw the room as it was: what was said later is still unread. */
 export const leaveConversation = (id: number, lastLeaveTime: number) =>

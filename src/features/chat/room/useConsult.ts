@@ -8,6 +8,7 @@ import type { GoodsRecord } from '@/features/goods/records'
 import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 import { hasConsult, type Room } from './entry'
+import { report } from './requests'
 
 interface ConsultRecord {
   ID: number
@@ -54,12 +55,10 @@ export function useConsult(room: Room, user: User) {
   async function keep() {
     const known = await latest()
     if (!known || (known.record && known.record.lately_time >= room.looked)) return
-    const look = { website, latelyTime: room.looked, productId: room.goods }
-    if (known.record) {
-      const data = { ...look, id: known.record.ID }
-      askMessages('updateLatelyConsultRecord', { method: 'PUT', data, hideToast: true })
-    } else {
-      const data = { ...look, ...customer, shopId: room.shop }
+    const look = { latelyTime: room.looked, productId: room.goods }
+    if (known.record) report('updateLatelyConsultRecord', known.record.ID, look)
+    else {
+      const data = { website, ...look, ...customer, shopId: room.shop }
       askMessages('addLatelyConsultRecord', { method: 'POST', data, hideToast: true })
     }
   }

@@ -45,9 +45,10 @@ export function useMedia(user: User, post: (kind: Kind, payload: Payload) => voi
       const file = within(picked, 50)
       if (!file) return
       const today = dateformat(Date.now(), 'yyyy-MM-dd')
+      const folder = `chat/${user.userType}/${user.uid}/${today}/file`
       post(kinds.file, async () => {
         showLoading('上传中')
-        const link = await uploadToImageHost(file, `chat/${user.userType}/${user.uid}/${today}/file`)
+        const link = await uploadToImageHost(file, folder, { user: 'test' })
         hideLoading()
         toast(link ? '上传成功' : '上传出错')
         return link && `${link}**${file.name}`

@@ -1,97 +1,95 @@
-import { computed, shallowReactive, watch } from 'vue'
-import { type Frame, isEcho, type Kind, type Message } from './frame'
+import { computed, type Ref, shallowReactive, watch } from 'vue'
+import { supportsKeys } from '@/common/idempotency'
+import { settings } from '@/store/settings'
+import { findEcho, type Frame, type Kind, type Message } from './frame'
 
 /** The service takes no messages that follow one another more closely. */
 export const gap = 2_000
-/** How long a message may take to come back before its connection counts as dead. */
+/** How long an echo may take before the connection counts as dead. */
 const patience = 10_000
-/** What has not come back by then may never do: it makes way for the others. */
 const mostTries = 3
+/** A service that honours idempotency keys stores a repeated frame once; any other would store it again. */
+const mayRepeat = () => supportsKeys(settings.wsHttpAddress)
 
-/** A text or an address; or what stores a file and answers its address, nothing when it could not. */
+/** A text or an address; or an upload, which answers its file's address, and nothing when it fails. */
 export type Payload = string | (() => Promise<string | undefined>)
 
 export interface Letter {
   kind: Kind
-  /** Nothing while its file is on the way to the store. */
-  payload?: string
-  store?: () => Promise<string | undefined>
-  /** Written when it first goes out; sent again unchanged, it is the same message. */
-  frame?: Frame
+  payload: Payload
+  state: 'uploading' | 'waiting' | 'sent' | 'failed'
   tries: number
-  /** The user says whether it is tried again. */
-  isFailed: boolean
+  /** Once it has gone out: its frame, and the ids of the messages that can't be its echo. */
+  frame?: Frame
+  earlier?: Set<string>
 }
 
 interface Options {
-  /** What the user has said here before and the service has not returned yet. */
-  letters?: Letter[]
-  write: (kind: Kind, payload: string, time: number) => Frame
+  letters: Letter[]
+  messages: Ref<Message[]>
+  write: (kind: Kind, payload: string) => Frame
   /** Answers whether it went out. */
   send: (frame: Frame) => boolean
-  /** The connection is dead, whatever it says. */
-  renew: () => void
+  reconnect: () => void
 }
 
-/** What the user has said and the service has not returned yet, in order. Nothing leaves it unheard. */
-export function useOutbox({ letters = shallowReactive<Letter[]>([]), write, send, renew }: Options) {
+/** What the user has said and the service has not echoed yet. It goes out one at a time, which keeps the order. */
+export function useOutbox({ letters, messages, write, send, reconnect }: Options) {
   let lastSent = 0
   let timer: ReturnType<typeof setTimeout> | undefined
+  const first = (state: Letter['state']) => letters.find(letter => letter.state === state)
+  const current = computed(() => first('sent') ?? first('waiting'))
+  const drop = (letter: Letter) => void letters.splice(letters.indexOf(letter), 1)
 
-  /** What is said while a file is on its way doesn't wait for it. */
-  const next = computed(() => {
-    const ready = letters.filter(({ payload, isFailed }) => payload !== undefined && !isFailed)
-    return ready.find(({ frame }) => frame) ?? ready[0]
-  })
-
-  /** Sends the next letter when it is time; to be called when a connection stands and what was said is known. */
   function deliver() {
+    const letter = current.value
+    if (letter?.state === 'sent') return
     clearTimeout(timer)
-    const letter = next.value
-    if (!letter) return
-    if (letter.tries === mostTries) {
-      letter.isFailed = true
-      return
-    }
+    if (typeof letter?.payload !== 'string') return
     const early = lastSent + gap - Date.now()
     if (early > 0) return void (timer = setTimeout(deliver, early))
-    const frame = letter.frame ?? write(letter.kind, letter.payload!, Math.floor(Date.now() / 1000))
+    const frame = (mayRepeat() && letter.frame) || write(letter.kind, letter.payload)
     if (!send(frame)) return
-    letter.frame = frame
-    letter.tries++
     lastSent = Date.now()
-    timer = setTimeout(renew, patience)
+    timer = setTimeout(reconnect, patience)
+    letter.earlier ??= new Set(messages.value.map(({ id }) => id))
+    Object.assign(letter, { frame, state: 'sent', tries: letter.tries + 1 })
   }
-  watch(next, deliver, { flush: 'sync' })
+  watch(current, deliver, { flush: 'sync' })
 
-  async function storeFile(letter: Letter) {
-    letter.payload = (await letter.store!())?.trim()
-    letter.isFailed = !letter.payload
+  function settle(letter: Letter) {
+    const echo = letter.frame && findEcho(messages.value, letter.frame, letter.earlier!)
+    if (!echo) return
+    // The same words said twice need two echoes; the first goes to the later letter, which is being waited for.
+    for (const { payload, earlier } of letters) if (payload === letter.payload) earlier?.add(echo.id)
+    drop(letter)
   }
+  watch(messages, () => [...letters].reverse().forEach(settle), { flush: 'sync' })
 
-  function retry(letter: Letter) {
+  async function submit(letter: Letter) {
     letter.tries = 0
-    letter.isFailed = false
-    if (letter.payload === undefined) storeFile(letter)
+    if (typeof letter.payload !== 'string') {
+      letter.state = 'uploading'
+      letter.payload = (await letter.payload()) || letter.payload
+    }
+    letter.state = typeof letter.payload === 'string' ? 'waiting' : 'failed'
   }
-  letters.filter(({ isFailed }) => isFailed).forEach(retry)
-
-  const drop = (letter: Letter) => void letters.splice(letters.indexOf(letter), 1)
+  letters.filter(({ state, frame }) => state === 'failed' && (!frame || mayRepeat())).forEach(submit)
 
   return {
     letters,
-    deliver,
     post(kind: Kind, payload: Payload) {
-      const what = typeof payload === 'string' ? { payload: payload.trim() } : { store: payload }
-      const letter = shallowReactive<Letter>({ kind, tries: 0, isFailed: false, ...what })
-      letters.push(letter)
-      if (letter.store) storeFile(letter)
+      letters.push(shallowReactive({ kind, payload, state: 'uploading', tries: 0 }))
+      submit(letters.at(-1)!)
     },
-    retry,
+    retry: submit,
     drop,
-    /** What has come back is delivered. */
-    settle: (messages: Message[]) =>
-      letters.filter(({ frame }) => frame && messages.some(message => isEcho(message, frame))).forEach(drop),
+    /** Call once the history is read on a new connection: what went out before it opened, and has no echo, is lost. */
+    resume(opened: number) {
+      const lost = lastSent < opened && first('sent')
+      if (lost) lost.state = mayRepeat() && lost.tries < mostTries ? 'waiting' : 'failed'
+      deliver()
+    },
     stop: () => clearTimeout(timer),
   }
 }

@@ -10,7 +10,14 @@ import type { Room } from './entry'
 import { hearFrame, type Kind, type Message, writeFrame, writeHeartbeat } from './frame'
 import { useHistory } from './useHistory'
 import { gap, type Letter, useOutbox } from './useOutbox'
-import { type Barrier, barrierOf, enterConversation, getMessages, leaveConversation } from './requests'
+import {
+  type Barrier,
+  barrierOf,
+  conversationOf,
+  enterConversation,
+  getMessages,
+  leaveConversation,
+} from './requests'
 
 const now = () => Math.floor(Date.now() / 1000)
 
@@ -34,8 +41,10 @@ export function useRoom(room: Room, user: User) {
   const barred = shallowRef<Barrier>()
   const isOpen = shallowRef(false)
   let conversation = room.conversation
-  /** The first messages are there. */
-  let isRead = false
+  /** The conversation and the first messages are there. */
+  let isReady = false
+  /** The service knows that the user is here; it is told anew after a lost connection. */
+  let isEntered = false
   let isGone = false
   /** When the user last saw all that had been said. */
   let seen = 0
@@ -65,10 +74,9 @@ export function useRoom(room: Room, user: User) {
       const message = hearFrame(text)
       if (!message) return false
       history.hear(message)
-      outbox.settle([message])
       return true
     },
-    opened: renew,
+    opened: () => renew(Date.now()),
     failing: lookAround,
     async givenUp() {
       const message = '已超过最大请求次数。连接失败，是否重新进入？'
@@ -81,24 +89,33 @@ export function useRoom(room: Room, user: User) {
   watch(
     line.state,
     (_, before) => {
-      if (before === 'open') seen = now()
+      if (before !== 'open') return
+      seen = now()
+      isEntered = false
     },
     { flush: 'sync' },
   )
   const outbox = useOutbox({
     letters,
-    write: (kind, payload, time) => writeFrame(user, room, kind, payload, time),
+    messages: history.messages,
+    write: (kind, payload) => writeFrame(user, room, kind, payload, now()),
     send: frame => line.send(JSON.stringify(frame)),
-    renew: line.renew,
+    reconnect: line.renew,
   })
 
-  /** Fills what was missed, and only then says again what may have arrived after all. */
-  async function renew() {
+  /** Entering marks all as read, so it waits until the messages are shown. */
+  function reportEntry() {
+    if (isEntered || !conversation || isGone || !page.visible) return
+    isEntered = true
+    enterConversation(conversation, now())
+  }
+
+  /** Fills what was missed before a connection opened; only then is it known which of the user's messages arrived. */
+  async function renew(opened: number) {
     if (await catchUp()) {
-      outbox.settle(history.messages.value)
-      outbox.deliver()
-      if (line.state.value === 'open') conversation = await enterConversation(conversation, room, user)
-    } else if (line.state.value === 'open') after(5000, renew)
+      outbox.resume(opened)
+      if (line.state.value === 'open') reportEntry()
+    } else if (line.state.value === 'open') after(5000, () => renew(opened))
   }
 
   const askEntry = async () => (room.type === 1 ? undefined : barrierOf(room, user))
@@ -116,13 +133,19 @@ export function useRoom(room: Room, user: User) {
     barred.value = await askEntry()
     if (barred.value || isGone) return
     isOpen.value = true
-    isRead = await catchUp()
+    // The messages don't wait for the conversation; the socket waits for both.
+    const [found, isRead] = await Promise.all([conversationOf(conversation, room, user), catchUp()])
+    conversation = found.ok ? found.data.id : 0
+    if (!found.ok) return bar({ why: found.why, text: found.msg })
+    isEntered = Boolean(found.data.isNew)
+    isReady = isRead
+    if (isReady) reportEntry()
     connect()
   }
   enter()
 
   // What is said while nobody looks is unread, and costs nothing until then.
-  const connect = () => isRead && !isGone && !barred.value && page.visible && line.start()
+  const connect = () => isReady && !isGone && !barred.value && page.visible && line.start()
   onShow(async () => {
     // Who has signed in again goes on where they were.
     if (barred.value?.why !== 'expired') connect()
@@ -131,7 +154,7 @@ export function useRoom(room: Room, user: User) {
   onHide(() => {
     line.stop()
     // A file goes on its way in silence.
-    if (letters.some(({ payload, isFailed }) => payload === undefined && !isFailed)) hideLoading()
+    if (letters.some(({ state }) => state === 'uploading')) hideLoading()
   })
 
   /** Who leaves by themselves knows what stays unsaid. */

@@ -1,5 +1,5 @@
 import { linksOf } from '@/common/photos'
-import { apiaxios, type Reply } from '@/common/request'
+import { apiaxios, formHeaders, type Reply } from '@/common/request'
 import type { ShopRecord, UserRecord } from '@/common/session'
 import type { Applicant } from '@/features/shop/shopAudit'
 import { toast } from '@/runtime/feedback'
@@ -7,6 +7,29 @@ import { type Application, flagship, paperNames, stepsOf, unused } from './field
 import type { StoreType } from './storeTypes'
 
 const underReview = 1
+
+interface SmsProof {
+  smsCodeId: number
+  smsCode: string
+}
+
+/**
+ * Why the typed SMS code can't be accepted, or nothing. A server that does not name the code it has sent checks it at
+ * the registration instead.
+ */
+export async function findCodeFault({ smsCodeId, smsCode }: SmsProof) {
+  const reply = await apiaxios<{ reverify_code?: { code?: string | number } }>({
+    url: '/verify_code/findVerify_code',
+    data: { ID: smsCodeId },
+    retry: true,
+    hideToast: true,
+    refused: '手机验证码获取失败',
+    failed: '手机验证码获取错误',
+  })
+  if (!reply.ok) return { text: reply.msg, isAboutCode: reply.why === 'refused' }
+  const sent = String(reply.data.reverify_code?.code ?? '')
+  if (sent && sent !== smsCode) return { text: '手机验证码输入错误', isAboutCode: true }
+}
 
 /** Whether no other shop has the name, which the user hears when one has; nothing when it can't be learned. */
 export async function isNameFree(name: string, applicant?: Applicant) {
@@ -24,7 +47,7 @@ export async function isNameFree(name: string, applicant?: Applicant) {
 /** Makes the owner's account with a shop that still has to be applied for. */
 export async function register(
   { name, account, mobile, password }: Application,
-  proof: object,
+  proof: SmsProof,
 ): Promise<Reply<Applicant>> {
   const [phone, userName, passWord] = [mobile, account, password].map(text => text.trim())
   const reply = await apiaxios<{ user: UserRecord; token?: string }>({
@@ -72,19 +95,24 @@ function shopOf(type: StoreType, application: Application) {
   }
 }
 
-/** Stores the papers and hands the application in. Answers whether it is under review now. */
-export async function apply(type: StoreType, application: Application, { ID, token }: Applicant) {
+/** Uploads the papers and answers the shop's record with their links; nothing when an upload failed. */
+export async function withStoredPapers(type: StoreType, application: Application) {
   const { papers, ...shop } = shopOf(type, application)
   const links = await linksOf(papers.flatMap(name => application[name]))
-  if (!links) return false
+  if (!links) return
   const letter =
     type.store_type === flagship ? 'first_level_exclusive_power_of_attorney' : 'exclusive_power_of_attorney'
   const stored = papers.map((name, index) => [name === 'power_of_attorney' ? letter : name, links[index]])
+  return { ...shop, ...Object.fromEntries(stored) }
+}
+
+/** Hands the application in. Answers whether it is under review now. */
+export async function apply(shop: object, { ID, token }: Applicant) {
   const reply = await apiaxios({
     url: '/shop/updateShop',
     method: 'PUT',
     header: { 'x-token': token },
-    data: { ID, uid: ID, ...shop, ...Object.fromEntries(stored) },
+    data: { ID, uid: ID, ...shop },
     loading: true,
     done: '提交成功',
     failed: '更新店铺信息失败',
@@ -97,7 +125,7 @@ export const askForSuppliers = ({ ID, token }: Applicant, wants: boolean) =>
   apiaxios({
     url: '/shop_apply_supplier/createShopApplySupplier',
     method: 'POST',
-    header: { 'x-token': token },
+    header: { ...formHeaders, 'x-token': token },
     data: JSON.stringify({ shop_id: ID, status: wants ? 3 : 0 }),
     done: wants ? '申请成功' : undefined,
   })

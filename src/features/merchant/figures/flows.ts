@@ -1,5 +1,5 @@
 import type { Paging } from '@/common/usePagedList'
-import { inOrder } from '@/common/range'
+import { timesOfDays } from '@/common/range'
 import { apiaxios } from '@/common/request'
 import { signedIn } from '@/common/session'
 
@@ -35,10 +35,9 @@ export interface Period {
 const ask = <T>(url: string, data: object) =>
   apiaxios<T>({ url: `/goods_capital_flow/${url}`, data: { ...data, shop_id: signedIn()!.shopID } })
 
-/** From the first day to the end of the last; an open range names no dates. */
-function within(range: [from: string, to: string]) {
-  const [from, to] = inOrder(range)
-  return { ...(from && { BeginTime: `${from} 00:00:00` }), ...(to && { EndTime: `${to} 23:59:59` }) }
+function within(days: [from: string, to: string]) {
+  const [BeginTime, EndTime] = timesOfDays(days)
+  return { BeginTime, EndTime }
 }
 
 export const getFlows = (range: [string, string], paging: Paging) =>

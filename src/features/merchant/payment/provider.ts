@@ -1,5 +1,5 @@
 import { uploadToImageHost } from '@/common/imageHost'
-import { apiaxios, type Reply } from '@/common/request'
+import { apiaxios, formHeaders, type Reply } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import { stayingHere } from '@/runtime/stack'
 import { applicationBody } from './body'
@@ -11,10 +11,18 @@ interface Binding {
   status: number
   is_authorization?: number
   task_apply_id?: string
+  encryption_address?: string
+  auth_address?: string
 }
 
 /** The stage with what the page has to know of the record, and says when it comes to this stage. */
-export type Standing = Stage & { isBound: boolean; hasLetter: boolean; text: string }
+export type Standing = Stage & {
+  isBound: boolean
+  /** The number of the shop's last application. */
+  number?: string
+  hasLetter: boolean
+  text: string
+}
 
 /** The provider's id for a picture; nothing when it has not taken it. */
 export async function sendImage(file: File) {
@@ -33,6 +41,12 @@ export async function sendImage(file: File) {
 
 const missing = 1004
 
+/** A letter of which only one address has been stored is still due. */
+function hasLetter({ is_authorization, encryption_address, auth_address }: Partial<Binding> = {}) {
+  const addresses = [encryption_address, auth_address]
+  return is_authorization === 1 && !(addresses.some(Boolean) && addresses.includes(''))
+}
+
 /** Where a shop stands, by its record and by what the provider says of the application. */
 export async function findStanding(shop_id: number): Promise<Reply<Standing>> {
   const found = await apiaxios<{ rewxshop?: Binding }>({
@@ -48,7 +62,13 @@ export async function findStanding(shop_id: number): Promise<Reply<Standing>> {
   const binding = found.ok ? found.data.rewxshop : undefined
   const standing = (stage: Stage, text = ''): Reply<Standing> => ({
     ok: true,
-    data: { ...stage, text, isBound: Boolean(binding), hasLetter: binding?.is_authorization === 1 },
+    data: {
+      ...stage,
+      text,
+      isBound: Boolean(binding),
+      number: binding?.task_apply_id,
+      hasLetter: hasLetter(binding),
+    },
   })
   if (!binding) return standing({ kind: 'form' })
   if (binding.status === bindingStatus.passed)
@@ -100,6 +120,7 @@ export async function recordApplication(
   const { submitted: status } = bindingStatus
   const reply = await apiaxios({
     url: `/wx_shop/${isKnown ? 'update' : 'create'}WxShop`,
+    header: formHeaders,
     data: { shop_id, wx_pay_apply_id, task_apply_id, merchant_id: '', status },
     done: '提交成功',
     refused: '微信申请单号同步失败,请联系平台',
@@ -120,14 +141,21 @@ export async function sendLetter(shop_id: number, file: File) {
     return false
   }
   if (!isHere()) return false
-  const reply = await apiaxios({
-    url: '/wx_shop/updateStatus',
-    method: 'PUT',
-    data: { shop_id, is_authorization: 1, encryption_address, auth_address },
-    loading: true,
-    done: '上传成功',
-    refused: '上传失败',
-    failed: '上传失败',
-  })
-  return reply.ok
+  // The server takes one address in a request.
+  const replies = await Promise.all(
+    [{ encryption_address }, { auth_address }].map(address =>
+      apiaxios({
+        url: '/wx_shop/updateStatus',
+        method: 'PUT',
+        header: formHeaders,
+        data: JSON.stringify({ is_authorization: 1, shop_id, ...address }),
+        idempotent: true,
+        loading: true,
+        hideToast: true,
+      }),
+    ),
+  )
+  const isStored = replies.every(({ ok }) => ok)
+  toast(isStored ? '上传成功' : '上传失败')
+  return isStored
 }

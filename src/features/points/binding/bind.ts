@@ -1,5 +1,6 @@
 import { askChains, askPoints } from '@/common/market'
 import { withReason } from '@/common/request'
+import type { PageOf } from '@/common/usePagedList'
 import { toast } from '@/runtime/feedback'
 import type { PointsRule } from '../records'
 import { quantityAfter, rowOf, ruleValues, type SkuRow } from './rows'
@@ -22,18 +23,26 @@ export async function isBound(goods_id: number) {
   return reply.ok ? Boolean(reply.data.reintegral) : undefined
 }
 
-/** Makes the shop's record of an item, or renews it. */
-export async function bindGoods(goods: BoundGoods, shop_id: number): Promise<boolean> {
+/** The shop's own record of an item, in a list that is empty when there is none. Says nothing itself. */
+export const findBound = (goods_id: number, shop_id: number) =>
+  askChains<PageOf<BoundGoods>>('getIntegralGoodsList', { shop_id, goods_id, page: 1, rows: 10 }, 'GET', {
+    hideToast: true,
+    refused: '增加前查询商品是否配置过失败',
+    failed: '增加前查询商品是否配置过出错',
+  })
+
+/** Makes the shop's record of an item. The service makes another one each time, so ask `findBound` first. */
+export const addGoods = (goods_id: number, shop_id: number) =>
+  askChains('createIntegralGoods', { shop_id, goods_id, status: 1, is_off: 0 }, 'POST', {
+    done: '添加商品成功',
+    refused: withReason('添加商品失败'),
+    failed: '添加商品失败',
+  })
+
+/** Rewrites the shop's record of an item that is bound already. */
+export async function renewGoods(goods: BoundGoods, shop_id: number): Promise<boolean> {
   const { goods_id, integral_goods_id: ID } = goods
-  if (!ID) {
-    const made = await askChains('createIntegralGoods', { shop_id, goods_id, status: 1, is_off: 0 }, 'POST', {
-      done: '添加商品成功',
-      refused: withReason('添加商品失败'),
-      failed: '添加商品失败',
-    })
-    return made.ok
-  }
-  if (goods.status !== 2) return true
+  if (!ID || goods.status !== 2) return true
   const { integral_goods_reason: reason, integral_goods_created_at: CreatedAt } = goods
   const renewed = await askChains(
     'updateIntegralGoodsNotNull',

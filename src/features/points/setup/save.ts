@@ -15,9 +15,9 @@ export async function askForReview(integral_id: number, known: boolean): Promise
   return reply.ok
 }
 
-/** Whether a setup was stored without reaching the operator. */
+/** Whether a setup was stored without reaching the operator: it has no review, or still the refusal of its last form. */
 export const isUnseen = (setup: PointsSetup, review?: SetupReview) =>
-  setup.integral_status === setupStatus.waiting && review?.examine_status !== 0
+  setup.integral_status === setupStatus.waiting && (!review || review.examine_status === 2)
 
 /** Stores the pictures, the setup and its review, in this order. Only all of it together is a success. */
 export async function submitSetup(values: SetupValues, before?: PointsSetup): Promise<boolean> {
@@ -27,6 +27,7 @@ export async function submitSetup(values: SetupValues, before?: PointsSetup): Pr
 
   const { shopID: shop_id, uid: shop_user_id, userType } = signedIn()!
   const record = {
+    ...before,
     shop_id,
     ID: before?.ID ?? 0,
     integral_name: values.integral_name.trim(),

@@ -31,7 +31,7 @@ export async function getShopIntegralStatics(setup: PointsSetup): Promise<Reply<
     'findShopIntegralStatics',
     { shop_id: setup.shop_id },
     'GET',
-    { refused: '获取最新统计详情失败', failed: '获取最新统计详情出错' },
+    { retry: true, refused: '获取最新统计详情失败', failed: '获取最新统计详情出错' },
   )
   if (!reply.ok) return reply
   const { reintegral: total } = reply.data

@@ -13,7 +13,10 @@ test.each([
     { joined: ['2024-05-01', '2024-05-31'] as [string, string] },
     { joinTimeStart: '2024-05-01 00:00:00', joinTimeEnd: '2024-05-31 23:59:59' },
   ],
+  [
+    { joined: ['2024-05-01', ''] as [string, string] },
+    { joinTimeStart: '2024-05-01 00:00:00', joinTimeEnd: '2099-12-31 23:59:59' },
+  ],
 ])('members are looked for by %j', (given, expected) => {
-  const sent = Object.entries(filterFields({ ...noFilter(), ...given })).filter(([, value]) => value)
-  expect(Object.fromEntries(sent)).toEqual(expected)
+  expect(filterFields({ ...noFilter(), ...given })).toEqual(expected)
 })

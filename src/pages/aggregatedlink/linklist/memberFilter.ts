@@ -1,5 +1,5 @@
 import { cents } from '@/common/money'
-import { inOrder } from '@/common/range'
+import { inOrder, timesOfDays } from '@/common/range'
 import type { Parameters } from '@/runtime/address'
 
 type Range = [from: string, to: string]
@@ -20,12 +20,12 @@ export const noFilter = (): MemberFilter => ({
 
 /** The service reads an underscore as any letter. */
 export function filterFields({ nickname, ...ranges }: MemberFilter): Parameters {
-  const joined = inOrder(ranges.joined)
+  const [joinTimeStart, joinTimeEnd] = timesOfDays(ranges.joined)
   const [income, paid] = [ranges.income, ranges.paid].map(([from, to]) => inOrder([cents(from), cents(to)]))
   return {
     nickname: nickname.trim().replaceAll('_', '\\_') || undefined,
-    joinTimeStart: joined[0] && `${joined[0]} 00:00:00`,
-    joinTimeEnd: joined[1] && `${joined[1]} 23:59:59`,
+    joinTimeStart,
+    joinTimeEnd,
     incomeStart: income[0],
     incomeEnd: income[1],
     paidStart: paid[0],

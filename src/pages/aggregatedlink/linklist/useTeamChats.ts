@@ -20,6 +20,8 @@ interface Above {
   place: number
 }
 
+type Texts = { refused: string; failed: string }
+
 const from = 'chainusers'
 const asBuyer = (id: number): Party => ({ id, type: buyer, org: 0 })
 
@@ -31,23 +33,29 @@ export function useTeamChats(board: Dashboard) {
   // The member above may have left the chain meanwhile.
   onShow(() => (above.value = undefined))
 
-  async function findAbove(texts?: { refused: string; failed: string }) {
-    if (!board.isBuyer || !board.own || !board.chain) return
+  /** Who stands above a place in the chain. Says nothing without `texts`. */
+  async function findFather(ID: number, texts?: Texts): Promise<Above | undefined> {
     type Answer = { list?: { ID?: number; chain_key_id?: number } }
-    const reply = await askChains<Answer>('getChainFatherUser', { ID: board.own.chain_key_id }, 'GET', texts)
-    if (!reply.ok) return
-    const { ID, chain_key_id = 0 } = reply.data.list ?? {}
-    if (ID === undefined) return void (texts && toast(texts.refused))
-    above.value = ID
-      ? { party: asBuyer(ID), place: chain_key_id }
+    const reply = await askChains<Answer>('getChainFatherUser', { ID }, 'GET', texts)
+    if (!reply.ok || !board.chain) return
+    const { ID: user, chain_key_id = 0 } = reply.data.list ?? {}
+    if (user === undefined) return void (texts && toast(texts.refused))
+    return user
+      ? { party: asBuyer(user), place: chain_key_id }
       : { party: asShop(board.chain.shop_id), place: 0 }
-    return above.value
+  }
+
+  async function findAbove(texts?: Texts) {
+    if (!board.isBuyer || !board.own) return
+    const found = await findFather(board.place, texts)
+    if (found) above.value = found
+    return found
   }
 
   const own = () => self(currentUser()!)
   const groupOf = ({ party: { id, type }, place }: Above) =>
     assembleRoomId(chainGroup, id, type, Number(board.chain?.ID), 1, 0, place)
-  const ownGroup = () => groupOf({ party: own(), place: board.own?.chain_key_id ?? 0 })
+  const ownGroup = () => groupOf({ party: own(), place: board.isBuyer ? board.place : 0 })
   const roomWith = (party: Party) => {
     const me = own()
     return assembleRoomId(roomTypeOf(me, party), me.id, me.type, me.org, party.id, party.type, party.org)
@@ -58,6 +66,19 @@ export function useTeamChats(board: Dashboard) {
   }
 
   const talkTo = (party: Party) => openChat(own(), party, { from }, roomTypeOf(own(), party))
+
+  /** A new chat is for direct members only; a tightened chain lists others too. */
+  async function talkToMember({ user_id, chain_key_id }: ChainMember) {
+    const member = asBuyer(user_id)
+    const hasConversation = unread.value.has(roomWith(member))
+    if (hasConversation) return talkTo(member)
+    const isHere = stayingHere()
+    const father = await findFather(chain_key_id, { refused: '获取成员上级失败', failed: '获取成员上级出错' })
+    if (!father || !isHere()) return
+    const { id, type } = own()
+    if (father.party.id === id && father.party.type === type) talkTo(member)
+    else toast('该成员不是直属下级，暂不能聊天')
+  }
 
   return reactive({
     /** What was said meanwhile in the chats of this chain. */
@@ -76,10 +97,14 @@ export function useTeamChats(board: Dashboard) {
           needReqCheckUserIds: members.length > 0,
           waitCheckUserIds: members.join(),
           ...(board.isBuyer
-            ? { user_id: user.uid, chain_key_id: board.own?.chain_key_id, chainShopID: board.chain.shop_id }
+            ? {
+                user_id: user.uid,
+                chain_key_id: board.place,
+                chainShopID: board.chain.shop_id,
+                needReqGetChainChatFatherUser: !party,
+              }
             : { shop_id: board.chain.shop_id }),
           ...(party && {
-            needReqGetChainChatFatherUser: false,
             chainChatFatherUserID: party.id,
             chainChatFatherUserType: party.type,
             chainChatFatherUserChainKeyID: place,
@@ -91,7 +116,7 @@ export function useTeamChats(board: Dashboard) {
         unread.value = new Map(reply.data.list?.map(({ channel, unread_count }) => [channel, unread_count]))
     },
     unreadOf: (member: ChainMember) => unread.value.get(roomWith(asBuyer(member.user_id))) ?? 0,
-    talkTo: (member: ChainMember) => talkTo(asBuyer(member.user_id)),
+    talkTo: (member: ChainMember) => once(() => talkToMember(member)),
     entries: () => {
       const count = (room: string | undefined) => unread.value.get(room ?? '') ?? 0
       const team = {

@@ -50,7 +50,8 @@ export function useSharedCoupon() {
     ])
     isHeld.value = holding ?? isHeld.value
     const goods = found.ok ? found.data.reshop_goods : undefined
-    return { ok: true, data: { coupon, goods, chainid: chain.ok ? chain.data.chain?.ID : undefined } }
+    const chainid = chain.ok ? chain.data.chain?.ID : undefined
+    return { ok: true, data: { coupon, goods, chainid, isChainKnown: chain.ok } }
   })
   onShow(stored.renew)
   if (sharerId) askFor([sharer])
@@ -58,22 +59,28 @@ export function useSharedCoupon() {
   const coupon = computed(() => stored.value?.coupon)
   const goods = computed(() => stored.value?.goods)
   const chainid = computed(() => stored.value?.chainid?.toString())
+  const isChainKnown = computed(() => Boolean(stored.value?.isChainKnown))
   const expired = computed(() => Boolean(coupon.value && isExpired(coupon.value)))
   const isGone = computed(() => !coupon.value?.remaining && isHeld.value === false)
 
   const showGoods = () =>
     toGoods(goods.value ?? { ID: coupon.value!.able_goods_id }, undefined, withCoupon(id))
 
-  /** Credits the sharer with a buyer who follows their link, or says that it comes too late. */
-  function land() {
-    const hasFollowed = ['link', 'share'].includes(query.from) && signedIn()?.userType === buyer
-    if (!hasFollowed) return
+  const hasFollowed = () => ['link', 'share'].includes(query.from) && signedIn()?.userType === buyer
+
+  function sayIfTooLate() {
+    if (!hasFollowed()) return
     if (isGone.value) return toast('该优惠领取次数已用完')
     if (expired.value) {
       toast('该优惠券已过期，即将跳转至商品')
       leave(3000, showGoods)
-      return
     }
+  }
+  watch(coupon, sayIfTooLate, { once: true })
+
+  /** Credits the sharer with a buyer who follows their link. Without its chain that would earn them nothing. */
+  function credit() {
+    if (!hasFollowed() || isGone.value || expired.value) return
     bindShare({
       ...query,
       from: 'share',
@@ -82,8 +89,7 @@ export function useSharedCoupon() {
       chainid: chainid.value,
     })
   }
-
-  watch(coupon, land, { once: true })
+  watch(isChainKnown, credit, { once: true })
 
   async function claim() {
     const reply = await claimCoupon(id)
@@ -91,6 +97,8 @@ export function useSharedCoupon() {
     if (reply.ok) isHeld.value = true
     else await stored.renew()
     if (!isHeld.value) return
+    // The last chance to credit the sharer before the buyer leaves.
+    if (!isChainKnown.value) stored.renew()
     toast('领取成功，正在跳转至商品')
     await leave(3000, showGoods)
   }
