@@ -90,7 +90,7 @@ export default ts.config(
   oneWay(
     ['mall/*.ts', 'mall/pictures/**'],
     [{ regex: '/areas/' }],
-    ['mall/{mall,open,server,start}.ts', '**/*.test.ts'],
+    ['mall/{appPictures,mall,open,server,start}.ts', '**/*.test.ts'],
   ),
   oneWay([tables], [{ regex: '^(?!.*/src/|.*/store$|.*/tables$)' }]),
   ...mallFloors.map((name, index) =>

@@ -4,8 +4,9 @@ import { fileURLToPath } from 'node:url'
 import { brotliCompressSync } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
+import { tsImport } from 'tsx/esm/api'
 import components from 'unplugin-vue-components/vite'
-import type { Plugin } from 'vite'
+import { loadEnv, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 
 /** 1rpx is 1/750 of the app's column; `--rpx` is set in src/styles/base.css. */
@@ -34,6 +35,24 @@ const compressed: Plugin = {
   },
 }
 
+/** index.html names this setting, which may be unset: Vite by itself would then leave the name standing. */
+const webOrigin: Plugin = {
+  name: 'web-origin',
+  config: (_, { mode }) => ({
+    define: { 'import.meta.env.VITE_WEB_ORIGIN': JSON.stringify(loadEnv(mode, '.').VITE_WEB_ORIGIN ?? '') },
+  }),
+}
+
+/** The logo, the default avatars and the like come with the app, so that it needs no server for them. */
+const ownPictures: Plugin = {
+  name: 'own-pictures',
+  apply: 'build',
+  async generateBundle() {
+    const { drawAppPictures } = await tsImport('./mall/appPictures.ts', import.meta.url)
+    for (const picture of await drawAppPictures()) this.emitFile({ type: 'asset', ...picture })
+  },
+}
+
 /** Tells the service worker which files make up this version. */
 const ownFiles: Plugin = {
   name: 'own-files',
@@ -43,8 +62,9 @@ const ownFiles: Plugin = {
     handler(_, files) {
       const worker = files['sw.js']
       if (worker?.type !== 'chunk') return
-      const own = Object.keys(files).filter(name => /^assets\/.*\.(js|css)$/.test(name))
-      worker.code = `const ownFiles=${JSON.stringify(own.map(name => `/${name}`))};${worker.code}`
+      const paths = (pattern: RegExp) =>
+        JSON.stringify(Object.keys(files).flatMap(name => (pattern.test(name) ? `/${name}` : [])))
+      worker.code = `const ownFiles=${paths(/^assets\/.*\.(js|css)$/)},ownPictures=${paths(/^pictures\//)};${worker.code}`
     },
   },
 }
@@ -69,6 +89,8 @@ export default defineConfig({
   plugins: [
     vue(),
     components({ dirs: [], resolvers: [VantResolver()], dts: '.cache/components.d.ts' }),
+    webOrigin,
+    ownPictures,
     ownFiles,
     compressed,
     firstScreen,

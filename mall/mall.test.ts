@@ -53,6 +53,41 @@ test('what comes again under its key is done once, and whoever it let in is in',
   expect((await ask('POST', other, { ...payload, smsCodeId: next })).code).toBe(0)
 })
 
+test('an invitation counts a friend once, and only if it came with their registration', async () => {
+  const invite = (session: Awaited<ReturnType<typeof buyer>>, share_id = 5) =>
+    ask(
+      'POST',
+      '/market/user/createinvite',
+      { user_id: session['x-user-id'], shop_id: 301, share_id },
+      session,
+    )
+  async function register(mobile: string, parent_id = 0) {
+    const { data: smsCodeId } = await ask('POST', '/api/verify_code/getMessageCode', { mobile })
+    const fields = { username: `u${mobile}`, password: 'orange123', mobile, smsCodeId, smsCode: '123456' }
+    const { data } = await ask('POST', '/api/shopuser/register', { ...fields, parent_id })
+    return { 'x-token': data.token, 'x-user-id': String(data.reshopuser.ID) }
+  }
+  const inviter = await buyer()
+  const count = async () =>
+    (await ask('GET', '/market/user/getuserinvitecount?user_id=5', undefined, inviter)).Data.total
+  expect(await count()).toBe(1)
+
+  const friend = await register('13911110001')
+  await invite(friend)
+  await invite(friend)
+  await invite(await register('13911110002', 5))
+  expect(await count()).toBe(3)
+
+  await invite(await signIn('/shopuser/loginForUsernameOrMobile', 'supplier01'))
+  const uninvited = await register('13911110003')
+  await ask('POST', '/mq/user/syncPartUserInfoByID', { user_type: 1, uid: uninvited['x-user-id'] }, uninvited)
+  await invite(uninvited)
+  const anothersFriend = await register('13911110004')
+  await invite(anothersFriend, 6)
+  await invite(anothersFriend)
+  expect(await count()).toBe(3)
+})
+
 test('a closed account lets nobody in', async () => {
   const session = await buyer()
   const close = { ID: 5, opt: 12 }

@@ -20,7 +20,8 @@ const tabsAddress = '/api/bottom/getBottomList'
 const app = document.getElementById('app')!
 const screen = document.querySelector<HTMLTemplateElement>('#first')!.content.firstElementChild as HTMLElement
 
-const answerTo = (address: string) => window.early!.get(location.origin + address)!
+/** What index.html has asked for, at whichever server the build names. */
+const answerTo = (address: string) => [...(window.early ?? [])].find(([url]) => url.endsWith(address))?.[1]
 
 /** The app has drawn what takes the place of this screen: goods, or a page that waits for nothing. */
 const isReady = () =>
@@ -94,7 +95,7 @@ function show() {
 }
 
 async function start() {
-  const answers = await Promise.all([tabsAddress, goodsAddress].map(answerTo))
+  const answers = await Promise.all([tabsAddress, goodsAddress].map(address => answerTo(address)!))
   // If the app has arrived as well, it draws first.
   await new Promise(resolve => setTimeout(resolve))
   if (app.firstChild) return
@@ -109,4 +110,4 @@ async function start() {
   show()
 }
 // Only a guest's start on the home page has asked for goods. What fails, the app asks for again and says why.
-if (window.early?.has(location.origin + goodsAddress)) start().catch(() => {})
+if (answerTo(goodsAddress)) start().catch(() => {})

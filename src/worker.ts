@@ -15,6 +15,8 @@ declare const self: {
 }
 /** The addresses of all scripts and styles of this version; the build writes them here. */
 declare const ownFiles: string[]
+/** Those of the pictures that come with it, which are kept once they have been shown. */
+declare const ownPictures: string[]
 
 /** The names change with the content, so each start page finds its own version's, however long it stays open. */
 const assets = new CacheFirst({ cacheName: 'app' })
@@ -27,8 +29,9 @@ const startPage = new NetworkFirst({
   plugins: [{ cacheKeyWillBeUsed: async () => '/' }],
 })
 
-/** Only what is the same for everybody is "public"; a personal answer never is. */
+/** Only what is the same for everybody is "public"; a personal answer never is. A static server may say nothing. */
 const isLasting = (answer: Response) =>
+  ownPictures.includes(new URL(answer.url).pathname) ||
   /\bpublic\b.*\bmax-age=[1-9]/.test(answer.headers.get('cache-control') ?? '')
 
 const pictures = new CacheFirst({

@@ -143,6 +143,7 @@ for (const [way, { on = loginPage, endpoint, begin, tap }] of Object.entries(way
       const own = [invites, couponHelps].map(table => table.all().filter(({ user_id }) => user_id === ID))
       const gifts = orders.all().filter(({ userID }) => userID === ID)
       expect([others, ...own, gifts].map(({ length }) => length)).toEqual([0, 1, 1, 1])
+      expect(own[0]).toMatchObject([{ share_id: 5, at_registration: true }])
       expect(gifts[0].points_start).toBeTruthy()
     }).toPass({ timeout: 20_000 })
   })

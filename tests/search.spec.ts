@@ -62,13 +62,10 @@ test('a search is sorted and narrowed, keeps its place while a goods page is ope
   await expect(page.getByRole('listitem')).toHaveText(['装', '装&'])
 })
 
-test('where nothing is found, other goods follow; a search that fails does not look like one', async ({
-  page,
-}) => {
+test('a search that finds nothing says so; one that fails does not look like it', async ({ page }) => {
   await page.goto('/#/pages/goods/goods-list/searchgoods-list?search=%E6%81%90%E9%BE%99')
   await expect(page.getByText('暂无商品')).toBeVisible()
-  await expect(page.getByRole('heading', { name: '精品优选' })).toBeVisible()
-  await expect(cards(page)).not.toHaveCount(0)
+  await expect(cards(page)).toHaveCount(0)
 
   await refuse(page, '/getShop_goodsList', '稍后再试')
   await searchFor(page, '脐橙')

@@ -29,6 +29,15 @@ test.each([
   expect(vi.mocked(toast).mock.calls.map(([text]) => text)).toEqual(said)
 })
 
+test.each([
+  [{}, '文件过大'],
+  [{ ofSeveral: true }, '超过文件大小限制，最大1MB'],
+])('one photo that is too large, picked with %j, is refused with %s', async (options, said) => {
+  vi.mocked(pickImages).mockResolvedValue([image('a', large)])
+  expect(await pickPhotos({ largest: small, ...options })).toEqual([])
+  expect(toast).toHaveBeenCalledExactlyOnceWith(said)
+})
+
 test('stored and picked photos keep their order; what is stored is not sent again', async () => {
   expect(await storePhotos(['old.png', image('a.png'), 'older.png', image('b.png')])).toBe(
     'old.png,img/a.png,older.png,img/b.png',

@@ -1,7 +1,7 @@
 import { settings } from './settings'
 
 const build = import.meta.env
-const pictures = `${settings.webOrigin}/pictures`
+const pictures = settings.pictureHost
 
 /** What the mall says about the company behind it, and where its landing pages lead. */
 export const operator = {
@@ -29,7 +29,7 @@ export const operator = {
   /** Above the words on personalised recommendations. */
   recommendationPicture: build.VITE_RECOMMENDATION_PICTURE || `${pictures}/poster/recommendation.svg`,
   /** The QR code for inviting friends, and the logo below it. */
-  friendCodePicture: build.VITE_FRIEND_CODE_PICTURE || `${pictures}/qr/home.svg`,
+  friendCodePicture: build.VITE_FRIEND_CODE_PICTURE || `${settings.webOrigin}/pictures/qr/home.svg`,
   friendLogoPicture: build.VITE_FRIEND_LOGO_PICTURE || `${pictures}/poster/friend-logo.svg`,
 
   activityPicture: build.VITE_ACTIVITY_PICTURE || `${pictures}/poster/newcomer.svg`,

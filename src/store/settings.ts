@@ -1,8 +1,11 @@
 /** The fixed settings of this build. Nothing changes them while the app runs. */
 const build = import.meta.env ?? process.env
 
-const webOrigin: string = build.VITE_WEB_ORIGIN || globalThis.location?.origin || 'http://localhost:8080'
-const pictureHost: string = build.VITE_PICTURE_HOST || `${webOrigin}/pictures`
+/** Where the app itself is served. */
+const ownOrigin = globalThis.location?.origin || 'http://localhost:8080'
+/** Where the servers are, and where shared links lead. */
+const webOrigin: string = build.VITE_WEB_ORIGIN || ownOrigin
+const pictureHost: string = build.VITE_PICTURE_HOST || `${ownOrigin}/pictures`
 const market = `${webOrigin}/market`
 const messages = `${webOrigin}/mq`
 
@@ -37,7 +40,7 @@ export const settings = {
   /** The payment provider's page, which shows this app's own result page inside. */
   paymentOrigin: build.VITE_PAYMENT_ORIGIN || webOrigin,
 
-  /** The pictures that the app shows by itself. */
+  /** The pictures that the app shows by itself. The build brings those that mall/appPictures.ts lists. */
   pictureHost,
   defaultImgAvatarUrl: `${pictureHost}/avatar/buyer.svg`,
   defaultShopImgAvatarUrl: `${pictureHost}/avatar/shop.svg`,

@@ -58,6 +58,8 @@ interface Invite extends Row {
   goods_id: number
   chain_key_id: number
   jump_address: string
+  /** It came with the buyer's registration: the sharer has won a new user. */
+  at_registration?: boolean
   CreatedAt: string
 }
 

@@ -27,6 +27,8 @@ export interface Field<T> {
   /** Of photos: how many, and how large each may be in bytes. */
   most?: number
   largest?: number
+  /** A single photo that belongs to a set with those of other fields. */
+  ofSeveral?: boolean
   /** A picture that shows what is wanted. */
   sample?: string
   type?: string

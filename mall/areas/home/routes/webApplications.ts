@@ -8,7 +8,8 @@ export function webApplications(app: FastifyInstance) {
     sendPage(
       reply,
       title,
-      `<dl></dl><a href="#/pages/next">下一页</a>
+      `<p>这是本地演示用的替代页面：正式环境中，这里打开运营方的${title}网站，并向它传递以下信息。</p>
+      <dl></dl><a href="#/pages/next">下一页</a>
       <script>
       const tell = () => {
         const [route, query] = location.hash.slice(1).split('?')

@@ -1,11 +1,11 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { useFollowOn } from '@/common/useFollowOn'
 import { usePagedList } from '@/common/usePagedList'
 import { sortFields } from '@/features/goods/sorting'
+import { onShow } from '@/runtime/page'
 import { type Brand, type Filter, filterFields, noFilter, priceRanges, type Sort } from './filter'
 import type { GoodsSource } from './source'
 
-/** Goods that match a word, sorted and narrowed; where there are none, others follow to go on with. */
+/** Goods that match a word, sorted and narrowed. */
 export function useGoodsSearch(source: GoodsSource) {
   const word = ref('')
   const sort = ref<Sort>({ by: 'recommended', ascending: false })
@@ -17,10 +17,16 @@ export function useGoodsSearch(source: GoodsSource) {
     load: paging =>
       source.load(word.value, paging, { ...sortFields(sort.value), ...filterFields(filter.value) }),
   })
-  const others = usePagedList({
-    load: paging => source.load('', paging, sortFields({ by: 'sales', ascending: false })),
+  // The first search is started by the page.
+  onShow(() => {
+    if (found.state !== 'new') found.renew()
   })
-  const start = useFollowOn(found, others, () => found.isEmpty)
+
+  /** Starts again; the goods of the search before are gone at once. */
+  function start() {
+    found.clear()
+    return found.reload()
+  }
 
   async function loadChoices() {
     const asked = word.value
@@ -41,7 +47,6 @@ export function useGoodsSearch(source: GoodsSource) {
     brands,
     ranges: computed(() => priceRanges(highestPrice.value)),
     found,
-    others,
     reload,
     search(text: string) {
       word.value = text
