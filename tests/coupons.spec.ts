@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { expect, test } from './mall'
 import { decide, goPay } from './payment'
-import { loseRequest, refuse } from './network'
+import { loseAnswer, loseRequest, refuse } from './network'
 import { button, toEnd } from './phone'
 import { judge } from './shopkeeping'
 
@@ -186,6 +186,26 @@ test('rows of a tab never show under another, and what could not be published st
 
   await shop.goto('/#/pages/user/coupon/editcoupon?id=999')
   await expect(button(shop, '提 交')).toBeHidden()
+})
+
+test('a correction is not reported as published when the lost try before it was', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('owner01')
+  await page.goto('/#/pages/user/coupon/editcoupon?id=12')
+  await loseAnswer(page, '/updateCouponStatus', 2)
+  for (const [amount, told] of [
+    ['3', '发布出错，请重试'],
+    ['2', '已上架的优惠券无法更改'],
+  ]) {
+    await page.getByLabel('优惠金额').fill(amount)
+    await button(page, '提 交').click()
+    await button(page, '确定').click()
+    await expect(toast(page)).toHaveText(told)
+  }
+  expect(mall.store.coupons.find(12)!.denomination).toBe(300)
 })
 
 test('the tabs stay in sight above a long list', async ({ page, signIn }) => {

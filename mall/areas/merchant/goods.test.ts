@@ -40,7 +40,7 @@ test('an item is made whole in steps, and sold once the operator and its shop sa
   expect(await desk()).not.toContain('山里的梨')
 
   // The second try completes the same item with what was corrected meanwhile.
-  await sendBack('owner01', ID, { ...item(), name: '山里的雪梨', GoodsDesc: '脆甜' })
+  await sendBack('owner01', ID, { ...item(), name: '山里的雪梨', goodsDesc: undefined, GoodsDesc: '脆甜' })
   for (const Stock of [3, 8])
     await people.owner01('POST', '/api/Sk/createSku', { ...sku, Stock, goodsID: ID })
   expect(mall.store.skus.all().filter(({ goodsID }) => goodsID === ID)).toHaveLength(1)

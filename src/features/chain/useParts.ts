@@ -15,12 +15,12 @@ export function useParts() {
     content: C,
     send: (content: C) => Promise<Reply<unknown>>,
   ) {
-    const wish = JSON.stringify(content)
-    if (stored.get(key) === wish) return true
+    const text = JSON.stringify(content)
+    if (stored.get(key) === text) return true
     // It may hold either while no answer comes.
     stored.delete(key)
     const reply = await send(content)
-    if (reply.ok) stored.set(key, wish)
+    if (reply.ok) stored.set(key, text)
     else missing.set(key, reply.msg ? `${name}（${reply.msg}）` : name)
     return reply.ok
   }

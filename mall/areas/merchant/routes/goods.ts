@@ -4,7 +4,7 @@ import { role } from '../../../../src/common/roles'
 import { buyer } from '../../../../src/common/session'
 import { approved } from '../../../../src/features/goods/records'
 import type { Desk } from '../../../area'
-import { allFields, flag, type Input, inputOf, number, type Shape, text } from '../../../input'
+import { allFields, flag, inputOf, number, type Shape, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
 import { services } from '../../goods/lists'
@@ -45,10 +45,6 @@ const skuShape = {
   goods_number: text,
   sku_number: text,
 }
-
-/** A record that was read and then corrected may spell a field in two ways: the later one holds. */
-const inLowerCase = (input: Input): Input =>
-  Object.fromEntries(Object.entries(input).map(([name, value]) => [name.toLowerCase(), value]))
 
 const isAmount = (value: number) => Number.isSafeInteger(value) && value >= 0
 
@@ -154,15 +150,15 @@ export function ownGoods(app: FastifyInstance, mall: Mall) {
    * takes it off sale. Approval, stock, sales figures and whose it is stay as they are, whatever is sent.
    */
   app.put('/shop_goods/updateShop_goods', async request => {
-    const input = inLowerCase(inputOf(request))
+    const input = inputOf(request)
     const asking = speaker(request)
-    const known = store.goods.find(input.id)
+    const known = store.goods.find(input.ID)
     const supplies = asking.userType === buyer && known?.supplierID === asking.id
-    const item = supplies ? known : ownItem(request, input.id)
+    const item = supplies ? known : ownItem(request, input.ID)
     const sent = allFields(input, described)
     check(sent)
 
-    const isOnSale = flag(input.isonsale)
+    const isOnSale = flag(input.isOnSale)
     if (isOnSale && supplies) throw new Refusal('请联系店铺上架商品')
     if (isOnSale && item.status !== approved) throw new Refusal('商品未通过审核，不能上架')
 
@@ -171,9 +167,9 @@ export function ownGoods(app: FastifyInstance, mall: Mall) {
       if (isChanged) throw new Refusal('商品已通过审核，不能修改')
     } else if (!supplies) {
       Object.assign(item, sent, sent.cateGoryID !== item.cateGoryID && placeIn(sent.cateGoryID!))
-      if ('sellernote' in input) writeNote(mall, item.ID, { sellerNote: text(input.sellernote) })
+      if ('SellerNote' in input) writeNote(mall, item.ID, { sellerNote: text(input.SellerNote) })
     }
-    return Object.assign(item, { isOnSale }, isOnSale && { addDate: text(input.adddate) })
+    return Object.assign(item, { isOnSale }, isOnSale && { addDate: text(input.addDate) })
   })
 }
 
