@@ -14,7 +14,7 @@ export async function replacePassword(
     const changed = await apiaxios({
       url: settings.userTypeUrlMap[userType].updPwd,
       method: 'PUT',
-      header: as && { ...as, 'Content-Type': 'application/json' },
+      header: as,
       data: { uid, password, newPassword, opt: 5 },
       hideToast: true,
     })

@@ -1,4 +1,4 @@
-import { apiaxios2 } from '@/common/request'
+import { apiaxios2, formHeaders } from '@/common/request'
 import { headersOf, type SignedInBuyer } from '@/features/sharing/bindShare'
 import type { Share } from '@/features/sharing/share'
 import { buildAddress } from '@/runtime/address'
@@ -13,7 +13,7 @@ export function activationcoupon(buyer: SignedInBuyer, { couponid, userid }: Sha
       user_id: Number(userid) || 0,
     }),
     method: 'PUT',
-    header: headersOf(buyer),
+    header: { ...formHeaders, ...headersOf(buyer) },
     followUp: true,
     hideToast: true,
   })

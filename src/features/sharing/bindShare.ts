@@ -1,4 +1,4 @@
-import { apiaxios2 } from '@/common/request'
+import { apiaxios2, formHeaders } from '@/common/request'
 import { signedIn, type UserRecord } from '@/common/session'
 import { settings } from '@/store/settings'
 import { jumpAddress, type Share } from './share'
@@ -10,7 +10,6 @@ export interface SignedInBuyer {
 }
 
 export const headersOf = ({ user, token }: SignedInBuyer) => ({
-  'Content-Type': 'application/x-www-form-urlencoded;charset=UTF-8',
   'x-token': token,
   'x-user-id': String(user.ID),
 })
@@ -31,7 +30,7 @@ export async function bindShare(share: Share, as?: SignedInBuyer, ownShareToo = 
       chain_key_id: share.chainkeyid ?? '',
       jump_address: jumpAddress(share),
     },
-    header: as && headersOf(as),
+    header: as && { ...formHeaders, ...headersOf(as) },
     followUp: true,
     hideToast: true,
   })
