@@ -20,13 +20,14 @@ async function getCode(page: Page, mobile: string) {
   await page.getByPlaceholder('请输入手机号').fill(mobile)
   await button(page, '获取验证码').click()
   await expect(page.getByText('5分钟内有效').first()).toBeVisible()
+  await expect(page.getByText('重新获取')).toBeVisible()
   await page.getByPlaceholder('请输入验证码').fill('123456')
 }
 
-async function fillRegistration(page: Page, account: string, mobile: string) {
+async function fillRegistration(page: Page, account: string, mobile: string, secret = password) {
   await page.getByPlaceholder('请输入账号').fill(account)
-  await page.getByPlaceholder('请输入密码').fill(password)
-  await page.getByPlaceholder('请再次输入密码').fill(password)
+  await page.getByPlaceholder('请输入密码').fill(secret)
+  await page.getByPlaceholder('请再次输入密码').fill(secret)
   await getCode(page, mobile)
 }
 
@@ -148,6 +149,46 @@ for (const [way, { on = loginPage, endpoint, begin, tap }] of Object.entries(way
     }).toPass({ timeout: 20_000 })
   })
 }
+
+test('whoever registers on the page that another registration has left makes an account of their own', async ({
+  page,
+  mall,
+}) => {
+  const { buyers, orders } = mall.store
+  const known = [buyers.all().length, orders.all().length]
+  async function acceptGift() {
+    await expect(async () => {
+      await page.clock.runFor(500)
+      await expect(question(page)).toContainText('已成功领取新人积分签到福利', { timeout: 100 })
+    }).toPass()
+    await question(page).getByRole('button', { name: '确定' }).click()
+    await arrive(page, '/pages/tabBar/home/home')
+  }
+  await page.goto('/#/pages/login/register')
+  await register(page, 'mother01', '13911110005')
+  await acceptGift()
+  await page.goBack()
+  await button(page, '立即注册').click()
+  await expect(page.getByRole('alert')).toHaveText('该账号已被注册')
+
+  // Another code can be asked for after a minute.
+  await page.clock.runFor(61_000)
+  await fillRegistration(page, 'father02', '13911110006', 'second123')
+  await button(page, '立即注册').click()
+  await acceptGift()
+  expect(await sessionRecord(page)).toMatchObject({ userInfo: { username: 'father02' } })
+  // Each of the two has one gift.
+  expect([buyers.all().length, orders.all().length]).toEqual(known.map(count => count + 2))
+
+  for (const [account, secret] of [
+    ['mother01', password],
+    ['father02', 'second123'],
+  ]) {
+    const data = { username: account, password: secret }
+    const answer = await page.request.post('/api/shopuser/loginForUsernameOrMobile', { data })
+    expect(await answer.json(), account).toMatchObject({ code: 0 })
+  }
+})
 
 test('who leaves while the sign-in goes on can still choose their own page', async ({ page }) => {
   await page.goto('/')

@@ -4,7 +4,7 @@ import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
 import type { Mall } from '../mall/mall'
 import { type OrderState, orderStatus, stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { loseAnswer, refuse } from './network'
+import { knowNoKeys, loseAnswer, refuse } from './network'
 import { decide, goPay } from './payment'
 import { button } from './phone'
 
@@ -166,31 +166,36 @@ test('a waybill is read off its bars', async ({ page, signIn, mall }) => {
   await expect(page.getByLabel('物流运单号')).toHaveValue('YT8800123456789')
 })
 
-test('a rating that fails stays on its page, and the next try sends only what is missing', async ({
-  page,
-  signIn,
-  mall,
-  asked,
-}) => {
-  const order = orderIn(mall, 'received')
-  const times = (name: string) => asked.filter(path => path.endsWith(`/${name}`)).length
-  await signIn('buyer01')
-  await page.goto(`/#/pages/user/comment/publish?orderid=${order.ID}`)
-  await fillRating(page)
+for (const [server, tries] of [
+  ['a server that knows idempotency keys', 2],
+  ['any other', 1],
+] as const)
+  test(`a rating that fails stays on its page, and the next try sends only what is missing: at ${server}`, async ({
+    page,
+    signIn,
+    mall,
+    asked,
+  }) => {
+    if (tries === 1) await knowNoKeys(page)
+    const order = orderIn(mall, 'received')
+    const times = (name: string) => asked.filter(path => path.endsWith(`/${name}`)).length
+    await signIn('buyer01')
+    await page.goto(`/#/pages/user/comment/publish?orderid=${order.ID}`)
+    await fillRating(page)
 
-  await refuse(page, '/createComment', '服务繁忙')
-  await button(page, '发布').click()
-  await expect(page.getByRole('alert')).toHaveText('服务繁忙')
-  await loseAnswer(page, '/createComment', 2)
-  await button(page, '发布').click()
-  await expect(page.getByRole('alert')).toHaveText('发布出错，请重试')
-  await expect(page.getByRole('textbox')).toHaveValue('又脆又甜')
-  await button(page, '发布').click()
-  await expect(page.getByRole('alert')).toHaveText('发布成功')
+    await refuse(page, '/createComment', '服务繁忙')
+    await button(page, '发布').click()
+    await expect(page.getByRole('alert')).toHaveText('服务繁忙')
+    await loseAnswer(page, '/createComment', tries)
+    await button(page, '发布').click()
+    await expect(page.getByRole('alert')).toHaveText('发布出错，请重试')
+    await expect(page.getByRole('textbox')).toHaveValue('又脆又甜')
+    await button(page, '发布').click()
+    await expect(page.getByRole('alert')).toHaveText('发布成功')
 
-  expect([times('uploads'), times('updateOrderStatus'), times('createComment')]).toEqual([1, 1, 3])
-  expect(mall.store.comments.all().filter(({ order_id }) => order_id === order.ID)).toHaveLength(1)
-})
+    expect([times('uploads'), times('updateOrderStatus'), times('createComment')]).toEqual([1, 1, tries])
+    expect(mall.store.comments.all().filter(({ order_id }) => order_id === order.ID)).toHaveLength(1)
+  })
 
 test('an order is rated by its buyer alone, and once', async ({ page, signIn, mall, asked }) => {
   const order = mall.store.orders.update(orderIn(mall, 'received').ID, {

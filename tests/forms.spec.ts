@@ -4,7 +4,7 @@ import { signInPage } from '../src/common/leadToSignIn'
 import { buyer, owner } from '../src/common/session'
 import { orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { loseAnswer, loseRequest } from './network'
+import { delayAnswer, loseAnswer, loseRequest } from './network'
 import { button, openOnTop } from './phone'
 import {
   addPicture,
@@ -194,6 +194,52 @@ for (const [name, { by, path, fill, submit, asks, made }] of Object.entries(form
     await expect.poll(() => made(mall.store).length).toBe(rows + 1)
   })
 }
+
+test('a form that is done while another page covers it closes when its user comes back', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  const { by, path, fill, made } = forms['an activity']
+  await signIn(by)
+  await page.goto('/#/pages/user/setting/about')
+  await openOnTop(page, path as string)
+  await fill(page)
+  const rows = made(mall.store).length
+  const arrive = await delayAnswer(page, '/find_activity/add')
+  await button(page, '提交').click()
+  await expect.poll(() => made(mall.store).length).toBe(rows + 1)
+  await openOnTop(page, '/pages/protocol/privacy/privacy')
+  arrive()
+  await expect(page.getByRole('alert')).toHaveText('新增成功')
+  // The message outlasts the form's wait.
+  await expect(page.getByRole('alert')).toHaveCount(0)
+  await expect(page).toHaveURL(/privacy$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/setting\/about$/)
+})
+
+test('a form that is done closes after a reload too, with the sheet that lies over it', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/addressbook/list')
+  await button(page, '新增').click()
+  await page.reload()
+  await fillIn(page, { 收货人: '阿青', 手机号: '+8613900000001', 详细住址: '人民路1号' })
+  const region = page.getByRole('button', { name: /省市区/ })
+  await region.click()
+  await button(page, '确定').click()
+  const arrive = await delayAnswer(page, '/cloud_address/add')
+  await button(page, '提交').click()
+  await region.click()
+  await expect(page.getByRole('dialog', { name: '省市区' })).toBeVisible()
+  arrive()
+  await expect(page).toHaveURL(/addressbook\/list$/)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByRole('listitem')).toHaveCount(2)
+})
 
 test('a member whose answer was lost gets the corrected texts, and is there once', async ({
   page,

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { answer, loseAnswer, loseRequest, refuse } from './network'
-import { button, sessionRecord } from './phone'
+import { answer, delayAnswer, loseAnswer, loseRequest, refuse } from './network'
+import { button, openOnTop, sessionRecord } from './phone'
 import {
   addPicture,
   askForAccount,
@@ -103,10 +103,18 @@ test('who has registered and never finished goes on at the next sign-in, with no
   await loseRequest(page, '/uploads')
   await button(page, '提交').click()
   await expect(alert(page)).toHaveText('上传失败,请联系平台')
+  const arrive = await delayAnswer(page, '/updateShop')
   await button(page, '提交').click()
-  await expect(alert(page)).toHaveText('提交成功')
+  await expect.poll(() => mall.store.shops.find(303)).toMatchObject({ audit_status: 1, store_type: 2 })
   expect(asked.filter(path => path === '/uploads')).toHaveLength(3)
-  expect(mall.store.shops.find(303)).toMatchObject({ audit_status: 1, store_type: 2 })
+
+  // Who reads something else meanwhile comes back to no form in which they are still the applicant.
+  await openOnTop(page, '/pages/login/services/settled')
+  arrive()
+  await expect(alert(page)).toHaveText('提交成功')
+  await expect(alert(page)).toHaveCount(0)
+  await page.goBack()
+  await expect(page).toHaveURL(/login\/login$/)
 })
 
 test('a shop opens its payment account: refused, mended, signed, and paid from then on', async ({

@@ -54,7 +54,8 @@ export const knowNoKeys = (page: Page) =>
   page.addInitScript(() => {
     const send = fetch
     globalThis.fetch = async (address, options) => {
-      const answer = await send(String(address).replace(/[?&]request_key=\w+/, ''), options)
+      const url = String(address).replace(/(?<=[?&])request_key=\w+&?/, '')
+      const answer = await send(url, options)
       return new Response(answer.body, { status: answer.status })
     }
   })

@@ -1,8 +1,19 @@
-import { inject, type InjectionKey, nextTick, onBeforeMount, onBeforeUnmount, onMounted, ref } from 'vue'
+import {
+  inject,
+  type InjectionKey,
+  nextTick,
+  onBeforeMount,
+  onBeforeUnmount,
+  onMounted,
+  ref,
+  shallowRef,
+  watch,
+} from 'vue'
 import type { Query } from './address'
 import { nextPaint } from './firstPaint'
 import { standstill } from './slide'
 import { back, type Page, type PageEvents, topPage } from './stack'
+import { wait } from './wait'
 
 export { back, open, redirect, relaunch, switchTo } from './stack'
 
@@ -88,20 +99,34 @@ export function useTimers() {
   }
 }
 
+/** "Say it, wait, go on": nothing happens when the user has left this page by then, or covered it with another. */
+export function useGoOn() {
+  const page = usePage()
+  return async (delay: number, next: () => void) => {
+    await wait(delay)
+    if (topPage() === page) next()
+  }
+}
+
 /**
  * "Say it, wait, go back": answers a function that closes this page after `delay` ms, or leaves it in another way.
- * A page that the user has left, or covered with another, stays as it is.
+ * A page that another one covers by then closes when the user comes back to it: what its form has done is not done again.
  */
 export function useClosePage() {
   const page = usePage()
-  const { after } = useTimers()
-  return (delay = 1500, leave: () => void = back) =>
-    new Promise<void>(resolve =>
-      after(delay, () => {
-        if (topPage() === page) leave()
-        resolve()
-      }),
-    )
+  const due = shallowRef<() => void>()
+  watch(
+    () => topPage() === page && due.value,
+    leave => {
+      if (!leave) return
+      due.value = undefined
+      leave()
+    },
+  )
+  return async (delay = 1500, leave: () => void = back) => {
+    await wait(delay)
+    due.value = leave
+  }
 }
 
 /** Refreshes a page as if the user had pulled it down, also one that can't be pulled. */

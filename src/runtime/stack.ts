@@ -272,6 +272,9 @@ export function closeOthers() {
   settle()
 }
 
+/** The page that `back` closes through the browser's history: nothing holds it open, as it may when the user presses back. */
+let closing: Page | undefined
+
 /**
  * Closes the top `count` pages, but not the first when others lie above it. From a page that a link opened
  * directly it leads home.
@@ -287,6 +290,7 @@ export function back(count = 1) {
     travel(-count)
     settle()
   } else if (bottom.position > 0 || bottom.path === home) {
+    closing = topPage()
     later(() => go(-count))
   } else {
     goHome()
@@ -313,6 +317,8 @@ export function staysOpen(page: Page) {
 /** The user moved through the browser's history, or changed the address. */
 function followBrowser(state: HistoryState | null, isDrawnByBrowser: boolean) {
   const top = topPage()
+  const isClosing = closing === top
+  closing = undefined
   const wasGuarded = guarded
   guarded = false
   nextTick(() => guard())
@@ -330,7 +336,8 @@ function followBrowser(state: HistoryState | null, isDrawnByBrowser: boolean) {
     if (wasGuarded) staysOpen(top)
     return
   }
-  if (state.position < top.position && staysOpen(top)) return travel(top.position - state.position)
+  if (state.position < top.position && !isClosing && staysOpen(top))
+    return travel(top.position - state.position)
 
   const known = stack.findIndex(page => page.key === state.key)
   if (known >= 0) replaceFrom(known + 1)

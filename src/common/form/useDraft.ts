@@ -1,13 +1,15 @@
 import type { PageOf } from '@/common/usePagedList'
 import { apiaxios, type Reply, type RequestOptions } from '@/common/request'
 import { dialog } from '@/runtime/feedback'
+import { randomText } from '@/runtime/random'
 
 /**
- * Saves a form that may be edited between two taps. `create` must send a fixed `fingerprint`, so that all its tries have
+ * Saves a form that may be edited between two taps. `create` sends the draft's `fingerprint`, so that all its tries have
  * one idempotency key and a server that honours keys creates one record. That record may hold the content of an earlier
  * try, so `update` follows whenever the tries differed.
  */
 export function newDraft<ID>(id?: ID) {
+  const fingerprint = randomText()
   /** The contents that `create` has sent and the server has not refused. */
   const tried = new Set<string>()
   /** The content that the server is known to hold. */
@@ -15,7 +17,8 @@ export function newDraft<ID>(id?: ID) {
 
   return async function store(
     content: string,
-    create: () => Promise<Reply<ID | undefined>>,
+    /** `mayExist` when an earlier try had no answer. */
+    create: (fingerprint: string, mayExist: boolean) => Promise<Reply<ID | undefined>>,
     /** `id` is missing when the server doesn't answer one. */
     update: (id: ID | undefined, tried: string[]) => Promise<Reply<unknown>>,
   ): Promise<Reply<ID | undefined>> {
@@ -23,8 +26,9 @@ export function newDraft<ID>(id?: ID) {
     stored = undefined
     const isNew = id === undefined
     if (isNew) {
+      const mayExist = tried.size > 0
       tried.add(content)
-      const reply = await create()
+      const reply = await create(fingerprint, mayExist)
       if (!reply.ok) {
         if (reply.why === 'refused') tried.delete(content)
         return reply
@@ -92,11 +96,11 @@ export function useDraft<ID extends string | number>(
     return { ok: true, data: ids.sort((a, b) => (a > b ? 1 : -1)).at(-1) }
   }
 
-  return (record: object, { fingerprint = 'new', ...options }: Partial<RequestOptions> = {}) => {
+  return (record: object, { fingerprint = '', ...options }: Partial<RequestOptions> = {}) => {
     const content = JSON.stringify(record)
 
-    async function sendCreate(): Promise<Reply<ID | undefined>> {
-      const sent = { url: create, method: 'POST', data: content, fingerprint }
+    async function sendCreate(draft: string): Promise<Reply<ID | undefined>> {
+      const sent = { url: create, method: 'POST', data: content, fingerprint: draft + fingerprint }
       const reply = await apiaxios<Named<ID>>({ ...sent, ...options })
       if (!reply.ok) return reply
       const { data } = reply

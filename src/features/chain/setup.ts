@@ -249,7 +249,7 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
       const isStored = await store(`identity ${draft.key}`, `成员角色 ${draft.name}`, fields, async () => {
         const reply = await draft.store(
           JSON.stringify(fields),
-          () => createIdentity(fields, draft.key),
+          fingerprint => createIdentity(fields, fingerprint),
           ID => askChains('updateChainUserIdentity', { ...fields, ID }, 'PUT'),
         )
         if (reply.ok) draft.ID = reply.data

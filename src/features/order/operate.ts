@@ -155,7 +155,8 @@ export async function operate<Input extends object>(
   // The order has changed already, so nothing waits for the notices.
   void telling.then(([arrived]) => {
     // Only when no other toast or dialog is in the way.
-    if (!shown.toast && !questions.length) toast(`更新订单通知共${notices.length}个，成功${arrived}个`)
+    if (notices.length && !shown.toast && !questions.length)
+      toast(`更新订单通知共${notices.length}个，成功${arrived}个`)
   })
   return true
 }

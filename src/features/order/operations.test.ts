@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { setStorage } from '@/common/session'
+import { setStorage, signOut } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { afterSales } from './afterSale'
 import { operate } from './operate'
@@ -12,18 +12,22 @@ vi.mock('@/runtime/wait')
 
 /** By the last word of its path: the body of each request that was sent. */
 let sent: Record<string, string>
+/** What the server does not do now. */
+let refuses: string | undefined
 
 beforeEach(() => {
   sent = {}
-  // A server that does whatever it is asked.
+  // A server that does whatever else it is asked.
   vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
-    sent[url.split('?')[0].split('/').at(-1)!] = body
-    return Response.json({ code: 0, data: { reconfirm: true } })
+    const name = url.split('?')[0].split('/').at(-1)!
+    sent[name] = body
+    return Response.json({ code: name === refuses ? 7 : 0, data: { reconfirm: true } })
   })
   vi.mocked(dialog).mockResolvedValue(true)
   setStorage({ uid: 9, utoken: 'token', userType: 3, shopID: 301, role: '2,4' })
 })
 afterEach(() => {
+  signOut()
   vi.unstubAllGlobals()
   vi.clearAllMocks()
 })
@@ -47,7 +51,20 @@ test.each([
   ['a code that the server checks', { code: '', is_code_hidden: true }, true],
 ])('an order is picked up with %s: %j %s', async (_name, code, isHandedOver) => {
   expect(await operate(handOver, orderIn('toPickUp', code), { code: '123456' }, 'list')).toBe(isHandedOver)
-  expect(Object.keys(sent).slice(0, 2)).toEqual(isHandedOver ? ['deleteOrderCode', 'updateOrderStatus'] : [])
+  expect(Object.keys(sent)).toEqual(isHandedOver ? ['deleteOrderCode', 'updateOrderStatus'] : [])
+})
+
+test('an order whose code is used up, but which could not be ended, is ended by the next tap', async () => {
+  // The server has deleted the code, and names none any more.
+  const handOut = (typed: string, code?: string) =>
+    operate(handOver, orderIn('toPickUp', { code }), { code: typed }, 'list')
+  refuses = 'updateOrderStatus'
+  expect(await handOut('123456', '123456')).toBe(false)
+  refuses = undefined
+  sent = {}
+  expect(await handOut('654321')).toBe(false)
+  expect(await handOut('123456')).toBe(true)
+  expect(Object.keys(sent)).toEqual(['updateOrderStatus'])
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import { filled } from '@/common/form/checks'
 import { apiaxios } from '@/common/request'
 import { role } from '@/common/roles'
-import { owner, signedIn, type UserRecord } from '@/common/session'
+import { owner, remembered, signedIn, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
 import { fileRefund, prepareRefund } from './money/wechat'
@@ -218,6 +218,9 @@ export const takeBack: Operation = {
   after: ({ order }) => payBack(order, order.return_change_reason),
 }
 
+/** By the order's id: the code that is used up while the order itself is not ended yet. */
+const usedCodes = () => remembered('usedCodes', () => new Map<number, string>())
+
 /** The buyer shows a code and takes the goods along. */
 export const handOver: Operation<{ code: string }> = {
   to: 'done',
@@ -235,18 +238,25 @@ export const handOver: Operation<{ code: string }> = {
     },
   },
   word: { list: '出库' },
-  check: ({ order, input }) =>
-    order.is_code_hidden || (order.code && String(order.code) === input.code.trim())
-      ? undefined
-      : '取货码不符,请重新输入',
+  check({ order, input }) {
+    const code = input.code.trim()
+    const isRight = (order.code && String(order.code) === code) || usedCodes().get(order.ID) === code
+    return order.is_code_hidden || isRight ? undefined : '取货码不符,请重新输入'
+  },
   // The code is checked and used up first, so that nobody can end the order without it.
-  before: ({ order, input }) =>
-    apiaxios({
+  async before({ order, input }) {
+    const code = input.code.trim()
+    if (usedCodes().get(order.ID) === code) return { ok: true, data: {} }
+    const reply = await apiaxios({
       url: '/order/deleteOrderCode',
       method: 'DELETE',
-      data: { id: order.ID, code: input.code.trim() },
+      data: { id: order.ID, code },
       refused: msg => msg || '出库失败',
-    }),
+    })
+    if (reply.ok) usedCodes().set(order.ID, code)
+    return reply
+  },
+  notices: () => [],
 }
 
 /** Sends somebody of the shop to do a service, which counts as shipping. */

@@ -2,9 +2,11 @@ import { watch } from 'vue'
 import type { Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
 import { signedIn } from '@/common/session'
+import type { Reply } from '@/common/request'
 import { useAnswer } from '@/common/useAnswer'
 import type { CommentRecord } from '@/features/goods/reviews/records'
-import { findCommentList } from '@/features/goods/reviews/requests'
+import { createComment, findCommentList } from '@/features/goods/reviews/requests'
+import { toast } from '@/runtime/feedback'
 import { onShow } from '@/runtime/page'
 import type { Operation } from './operate'
 import type { OrderRecord } from './records'
@@ -45,6 +47,8 @@ export const ratingFields: Fields<Rating> = {
 /** An order is done before it is reviewed: only what the mall has accepted gets a review. */
 export const complete: Operation = { to: 'done' }
 
+export const unknownRating = '查询评价失败，请重试'
+
 /** Whether an order has its review already. Its state doesn't tell: it may be done without one. */
 export function useIsRated(order: () => OrderRecord | undefined) {
   const isRated = useAnswer(
@@ -78,4 +82,29 @@ export function reviewOf(order: OrderRecord, rating: Rating, img_url: string): P
     shop_id: order.ShopID,
     order_create_time: Date.parse(order.CreatedAt),
   }
+}
+
+/** Stores a review. One that an earlier try may have stored is looked for first: not every server recognises a repeat. */
+export async function createReview(
+  review: ReturnType<typeof reviewOf>,
+  fingerprint: string,
+  mayExist: boolean,
+): Promise<Reply<unknown>> {
+  const done = '发布成功'
+  if (mayExist) {
+    const { good_id, order_id } = review
+    const texts = { refused: unknownRating, failed: unknownRating }
+    const found = await findCommentList({ good_id, order_id }, texts)
+    if (!found.ok) return { ...found, why: 'failed' }
+    if (found.data.list?.length) {
+      toast(done)
+      return found
+    }
+  }
+  return createComment(review, {
+    done,
+    refused: msg => msg || '发布失败',
+    failed: '发布出错，请重试',
+    fingerprint,
+  })
 }

@@ -98,13 +98,13 @@ export async function findStanding(shop_id: number): Promise<Reply<Standing>> {
 }
 
 /** Hands an application to the provider; answers its id there. */
-export async function submitApplication(account: Account) {
+export async function submitApplication(account: Account, fingerprint: string) {
   const kind = account.organization_type === '4' ? '' : 'ForEnterprise'
   const reply = await apiaxios<{ resp: { applyment_id: number | string } }>({
     url: `/payment_form/wechatSecondaryMerchantsSettle${kind}`,
     method: 'POST',
     data: JSON.stringify(applicationBody(account)),
-    fingerprint: 'new',
+    fingerprint,
     loading: true,
     hideToast: true,
   })

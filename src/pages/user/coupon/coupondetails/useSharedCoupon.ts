@@ -13,7 +13,7 @@ import { findGoodsChain } from '@/features/goods/goodsChain'
 import { toGoods } from '@/features/goods/openGoods'
 import { bindShare } from '@/features/sharing/bindShare'
 import { toast } from '@/runtime/feedback'
-import { onShow, useClosePage, usePage } from '@/runtime/page'
+import { onShow, useGoOn, usePage } from '@/runtime/page'
 
 /** Whether the user has this coupon; `undefined` when the request failed. */
 async function findHolding(coupon_id: number) {
@@ -32,7 +32,7 @@ export function useSharedCoupon() {
   const { query } = usePage()
   const id = Number.parseInt(query.id) || 0
   const sharerId = Number(query.userid) || 0
-  const leave = useClosePage()
+  const goOn = useGoOn()
   const { isBusy, once } = useOnce()
   const { askFor, nameOf, avatarOf } = useDirectory()
   const sharer = { type: buyer, id: sharerId } as const
@@ -73,7 +73,7 @@ export function useSharedCoupon() {
     if (isGone.value) return toast('该优惠领取次数已用完')
     if (expired.value) {
       toast('该优惠券已过期，即将跳转至商品')
-      leave(3000, showGoods)
+      goOn(3000, showGoods)
     }
   }
   watch(coupon, sayIfTooLate, { once: true })
@@ -100,7 +100,7 @@ export function useSharedCoupon() {
     // The last chance to credit the sharer before the buyer leaves.
     if (!isChainKnown.value) stored.renew()
     toast('领取成功，正在跳转至商品')
-    await leave(3000, showGoods)
+    await goOn(3000, showGoods)
   }
 
   function gohave() {
