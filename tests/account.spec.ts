@@ -16,6 +16,13 @@ async function arrive(page: Page, route: string) {
   }).toPass({ timeout: 30_000 })
 }
 
+/** Lets the page's own time run until a dialog says this. */
+const hear = (page: Page, text: string) =>
+  expect(async () => {
+    await page.clock.runFor(500)
+    await expect(question(page)).toContainText(text, { timeout: 100 })
+  }).toPass()
+
 async function getCode(page: Page, mobile: string) {
   await page.getByPlaceholder('请输入手机号').fill(mobile)
   await button(page, '获取验证码').click()
@@ -80,10 +87,7 @@ test('a new number signs in by code: an account, a gift, and a hint to change th
   await page.getByRole('checkbox', { name: '同意协议' }).check()
   await button(page, '登 录/注 册').click()
   const dialog = question(page)
-  await expect(async () => {
-    await page.clock.runFor(500)
-    await expect(dialog).toContainText('注册成功！您的初始密码为123456', { timeout: 100 })
-  }).toPass()
+  await hear(page, '注册成功！您的初始密码为123456')
   await expect(dialog).toContainText('已成功领取新人积分签到福利')
   await dialog.getByRole('button', { name: '确定' }).click()
   await arrive(page, '/pages/tabBar/user/userinfo')
@@ -157,10 +161,7 @@ test('whoever registers on the page that another registration has left makes an 
   const { buyers, orders } = mall.store
   const known = [buyers.all().length, orders.all().length]
   async function acceptGift() {
-    await expect(async () => {
-      await page.clock.runFor(500)
-      await expect(question(page)).toContainText('已成功领取新人积分签到福利', { timeout: 100 })
-    }).toPass()
+    await hear(page, '已成功领取新人积分签到福利')
     await question(page).getByRole('button', { name: '确定' }).click()
     await arrive(page, '/pages/tabBar/home/home')
   }
@@ -198,10 +199,7 @@ test('who leaves while the sign-in goes on can still choose their own page', asy
   await page.getByRole('checkbox', { name: '同意协议' }).check()
   await button(page, '登 录/注 册').click()
   await page.goBack()
-  await expect(async () => {
-    await page.clock.runFor(500)
-    await expect(question(page)).toContainText('注册成功！', { timeout: 100 })
-  }).toPass()
+  await hear(page, '注册成功！')
   await question(page).getByRole('button', { name: '确定' }).click()
   await arrive(page, '/pages/tabBar/user/userinfo')
 })
@@ -376,10 +374,7 @@ test('registering, or signing in over a page, closes what the last user had open
   passTime(8 * 24 * 3600 * 1000)
   await openOnTop(page, '/pages/login/register')
   await register(page, 'roads02', '13911110004')
-  await expect(async () => {
-    await page.clock.runFor(500)
-    await expect(question(page)).toContainText('注册成功！', { timeout: 100 })
-  }).toPass()
+  await hear(page, '注册成功！')
   await question(page).getByRole('button', { name: '确定' }).click()
   await arrive(page, '/pages/tabBar/home/home')
   await page.goBack()
