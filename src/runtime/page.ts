@@ -110,7 +110,7 @@ export function useGoOn() {
 
 /**
  * "Say it, wait, go back": answers a function that closes this page after `delay` ms, or leaves it in another way.
- * A page that another one covers by then closes when the user comes back to it: what its form has done is not done again.
+ * One that another page covers by then closes when the user comes back to it, so that its form can't be sent again.
  */
 export function useClosePage() {
   const page = usePage()

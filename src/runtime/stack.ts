@@ -272,7 +272,7 @@ export function closeOthers() {
   settle()
 }
 
-/** The page that `back` closes through the browser's history: nothing holds it open, as it may when the user presses back. */
+/** The page that `back` closes by way of the browser's history. Nothing keeps it open, unlike when the user presses back. */
 let closing: Page | undefined
 
 /**

@@ -1,8 +1,8 @@
 import { watch } from 'vue'
 import type { Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
-import { signedIn } from '@/common/session'
 import type { Reply } from '@/common/request'
+import { signedIn } from '@/common/session'
 import { useAnswer } from '@/common/useAnswer'
 import type { CommentRecord } from '@/features/goods/reviews/records'
 import { createComment, findCommentList } from '@/features/goods/reviews/requests'
@@ -84,7 +84,7 @@ export function reviewOf(order: OrderRecord, rating: Rating, img_url: string): P
   }
 }
 
-/** Stores a review. One that an earlier try may have stored is looked for first: not every server recognises a repeat. */
+/** Stores a review, unless an earlier try is found to have stored it: not every server recognises a repeat. */
 export async function createReview(
   review: ReturnType<typeof reviewOf>,
   fingerprint: string,
