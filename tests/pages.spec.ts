@@ -228,6 +228,8 @@ test.describe('with movement', () => {
         await new Promise(resolve => setTimeout(resolve, pause))
         history.back()
         await new Promise(resolve => setTimeout(resolve, 400 - pause))
+        // While a busy browser is still on its way back, the next step would count from where it is going.
+        while (location.hash.includes('pause')) await new Promise(resolve => setTimeout(resolve, 10))
       }
     })
     await expect.poll(places).toEqual([0])

@@ -1,5 +1,5 @@
 import { expect, test } from './mall'
-import { button } from './phone'
+import { button, toSay } from './phone'
 
 test('back closes what lies over a page, the uppermost first, and only then leaves it', async ({ page }) => {
   await page.goto('/#/pages/tabBar/home/homes')
@@ -51,16 +51,19 @@ test('what a tap could not fetch without connection says so, and comes at the ne
   page,
   context,
 }) => {
+  // On a busy machine the app would fetch it ahead before the tap.
+  const ahead = '**/assets/QuestionBox-*'
+  await page.route(ahead, route => route.abort())
   await page.goto('/')
   await expect(page.locator('.goods-card').first()).toBeVisible()
   for (const [name, part] of [
-    ['分享', page.getByText('分享到:')],
     ['扫一扫', page.getByRole('dialog', { name: /扫描/ })],
+    ['分享', page.getByText('分享到:')],
   ] as const) {
     await context.setOffline(true)
-    await button(page, name).click()
-    await expect(page.getByRole('alert')).toHaveText('加载失败，请检查网络后重试')
+    await Promise.all([toSay(page, '加载失败，请检查网络后重试'), button(page, name).click()])
     await context.setOffline(false)
+    await page.unroute(ahead)
     await button(page, name).click()
     await expect(part).toBeVisible()
     await page.goBack()
