@@ -62,7 +62,11 @@ test('the parcel goes to the address that the payment page shows', async ({ page
   const shown = order().address
   addresses.update(1, { address: '新家路9号' })
   await page.getByRole('button', { name: /修改/ }).click()
-  await page.getByRole('button', { name: /人民路1号/ }).click()
+  const address = page.getByRole('button', { name: /人民路1号/ })
+  await expect(address).toBeVisible()
+  const addressesRead = page.waitForResponse(/getShop_AddressList/)
+  await address.click()
+  await addressesRead
   await expect(page.getByRole('button', { name: /人民路1号.*修改/ })).toBeVisible()
   addresses.delete(chosen.ID)
   await button(page, '立即支付').click()
@@ -70,7 +74,7 @@ test('the parcel goes to the address that the payment page shows', async ({ page
   expect(order().address).toBe(shown)
 
   // The buyer corrects the address in the address book and goes back without choosing it again.
-  await page.getByRole('button', { name: /修改/ }).click()
+  await page.getByRole('button', { name: '暂无收货地址' }).click()
   await page.getByRole('button', { name: /^编辑/ }).first().click()
   await page.getByLabel('详细地址').fill('新家路10号')
   await button(page, '保存地址').click()
@@ -80,6 +84,33 @@ test('the parcel goes to the address that the payment page shows', async ({ page
   await decide(await goPay(page), /^支付 ¥/)
   await expect(page).toHaveURL(/success/)
   expect(order().address).toContain('新家路10号')
+})
+
+test('a payment under way stops when its address turns out to be deleted, and no other takes its place', async ({
+  page,
+  mall,
+}) => {
+  const { addresses, orders } = mall.store
+  const chosen = addresses.create({ ...addresses.find(1)!, address: '人民路1号', isDefault: false })
+  await openSheet(page)
+  await pay(page, '138.90').click()
+  await page.getByRole('button', { name: /修改/ }).click()
+  const address = page.getByRole('button', { name: /人民路1号/ })
+  await expect(address).toBeVisible()
+  addresses.delete(chosen.ID)
+
+  const addressesArrive = await delayAnswer(page, '/getShop_AddressList')
+  const paymentArrives = await delayAnswer(page, '/getPaymentOrderWeChatList')
+  await address.click()
+  await button(page, '立即支付').click()
+  await expect(page.getByText('正在支付')).toBeVisible()
+  await expect(page.getByText('人民路1号')).toBeVisible()
+  addressesArrive()
+  await expect(toast(page)).toHaveText('收货地址已被删除，请重新选择')
+  paymentArrives()
+  await button(page, '立即支付').click()
+  await expect(toast(page)).toHaveText('请选择收货地址')
+  expect(orders.all().at(-1)!.address).not.toContain('人民路1号')
 })
 
 test('an address deleted on another phone is said to be gone, and no other takes its place', async ({

@@ -33,15 +33,15 @@ export const answer = (page: Page, endpoint: string, data: object) =>
 export async function delayAnswer(page: Page, endpoint: string) {
   let arrive = () => {}
   const released = new Promise<void>(resolve => (arrive = resolve))
-  await page.route(
-    at(endpoint),
-    async route => {
-      const response = await route.fetch()
-      await released
-      await route.fulfill({ response })
-    },
-    { times: 1 },
-  )
+  let isNext = true
+  // Not `times`: the browser lets go of all that is held once the last such route has been used.
+  await page.route(at(endpoint), async route => {
+    if (!isNext) return route.fallback()
+    isNext = false
+    const response = await route.fetch()
+    await released
+    await route.fulfill({ response })
+  })
   return arrive
 }
 

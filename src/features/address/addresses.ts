@@ -28,9 +28,11 @@ declare module '@/common/session' {
 
 const existing = (address?: Partial<Address>) => (address?.ID ? (address as Address) : undefined)
 
+/** What the buyer has chosen for the order under way. */
+export const chosenAddress = () => existing(getStorage('chooseaddress'))
+
 /** Where the order under way goes, if the buyer has an address at all. */
-export const addressInUse = () =>
-  existing(getStorage('chooseaddress')) ?? existing(getStorage('selectAddress'))
+export const addressInUse = () => chosenAddress() ?? existing(getStorage('selectAddress'))
 
 export const fullAddress = ({ formattedAddress = '', address = '' }: Partial<Address>) =>
   `${formattedAddress} ${address}`.trim()
@@ -38,7 +40,7 @@ export const fullAddress = ({ formattedAddress = '', address = '' }: Partial<Add
 /** Keeps what is remembered of a user's addresses in step with them. */
 function remember(addresses: Address[]) {
   setStorage({ selectAddress: addresses.find(({ isDefault }) => isDefault) ?? addresses[0] ?? {} })
-  const chosen = existing(getStorage('chooseaddress'))
+  const chosen = chosenAddress()
   if (!chosen) return
   const chooseaddress = addresses.find(({ ID }) => ID === chosen.ID)
   if (chooseaddress) setStorage({ chooseaddress })

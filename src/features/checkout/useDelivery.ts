@@ -1,11 +1,18 @@
 import { reactive, shallowRef } from 'vue'
 import { apiaxios } from '@/common/request'
-import { getStorage, removeStorage, signedIn } from '@/common/session'
-import { type Address, addressInUse, fullAddress, getAddress } from '@/features/address/addresses'
+import { removeStorage, signedIn } from '@/common/session'
+import {
+  type Address,
+  addressInUse,
+  chosenAddress,
+  fullAddress,
+  getAddress,
+} from '@/features/address/addresses'
 import { askNote } from '@/features/order/askNote'
 import { type OrderRecord, orderStatus } from '@/features/order/records'
+import { toast } from '@/runtime/feedback'
 import { onHide, onShow, onUnload } from '@/runtime/page'
-import { topPage } from '@/runtime/stack'
+import { stayingHere, topPage } from '@/runtime/stack'
 
 const addressList = '/pages/user/address/address'
 
@@ -17,27 +24,30 @@ const isOther = (address: Address, { realName, mobile, address: text }: OrderRec
 
 /** Where unpaid orders go and what their shops should know. Changes are kept here until `save`. */
 export function useDelivery() {
-  const chosen = shallowRef<Partial<Address>>()
+  /** Where the buyer sends the orders instead. Once that address is gone this is empty: no other takes its place. */
+  const chosen = shallowRef<Partial<Address> | undefined>(chosenAddress())
   /** The buyer's addresses, once they may have changed them from here. */
   const own = shallowRef<Address[]>([])
   let hasLookedAtAddresses = false
   const notes = reactive<Record<number, string>>({})
 
-  function readChosen() {
-    const address = getStorage('chooseaddress')
-    chosen.value = address?.ID ? address : undefined
-  }
   async function renew() {
+    const asked = chosen.value?.ID
+    const isHere = stayingHere()
     const reply = await getAddress(signedIn()!.uid)
-    if (!reply.ok) return
+    // An answer from before another choice doesn't know that one.
+    if (!reply.ok || chosen.value?.ID !== asked) return
     own.value = reply.data.list ?? []
-    readChosen()
+    if (!asked) return
+    chosen.value = own.value.find(({ ID }) => ID === asked) ?? {}
+    if (!chosen.value.ID && isHere()) toast('收货地址已被删除，请重新选择')
   }
 
   onShow(() => {
-    readChosen()
-    if (hasLookedAtAddresses && signedIn()) renew()
+    if (!hasLookedAtAddresses) return
     hasLookedAtAddresses = false
+    chosen.value = chosenAddress()
+    if (signedIn()) renew()
   })
   onHide(() => (hasLookedAtAddresses = topPage().path === addressList))
   onUnload(() => removeStorage('chooseaddress'))

@@ -122,12 +122,13 @@ export function usePayment(orderid: string) {
     else leave()
   }
 
+  const lacksAddress = () => open.value.some(order => !order.document_url && !delivery.addressOf(order)?.ID)
+
   /** Why this user can't pay now. */
   function obstacle() {
     if (signedIn()?.userType !== buyer) return '当前用户类型不能支付'
     if (open.value.some(({ is_x }) => is_x)) return '该订单仅可在橙屿小程序进行支付'
-    if (open.value.some(order => !order.document_url && !delivery.addressOf(order)?.ID))
-      return '请选择收货地址'
+    if (lacksAddress()) return '请选择收货地址'
     if (Date.now() - openedAt < pauseBetween) return '点击过于频繁(按钮点击间隔为十秒)'
     return current.value?.open.map(({ pay_status }) => unpayable[pay_status]).find(Boolean)
   }
@@ -156,6 +157,8 @@ export function usePayment(orderid: string) {
     if (!latest.ok || topPage() !== page) return
     if (latest.data.some(({ status, pay_status }) => status !== orderStatus.unpaid || unpayable[pay_status]))
       return look()
+    // The chosen address has turned out to be deleted since the tap, and the buyer has read so.
+    if (lacksAddress()) return
 
     const fault = await delivery.save(own)
     if (!fault && !due) return settleFree(ids)
