@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { wait } from '../src/runtime/wait'
 import { expect, test } from './mall'
 
 /** The cards of the goods list, without those in the strips above it. */
@@ -49,9 +50,16 @@ test('an activity finds goods by name, and one that is over says so', async ({ p
   await search.press('Enter')
   await expect(cards(page).filter({ hasNotText: '铅笔' })).toHaveCount(0)
   await expect(cards(page).first()).toContainText('铅笔')
+  await page.route('**/getGoods_categoriesList?*', async route => {
+    await wait(300)
+    await route.continue()
+  })
   await search.fill('没有的东西')
   await search.press('Enter')
   await expect(page.getByText('暂无相关商品')).toBeVisible()
+  // Nobody scrolls, so nothing more is asked for.
+  const more = page.waitForRequest('**/getGoods_categoriesList?*', { timeout: 1500 })
+  await expect(more).rejects.toThrow('Timeout')
 
   await page.goto('/#/pages/tabBar/home/activitypage?activity=2&sty=999')
   await expect(page.getByRole('alert').filter({ hasText: '活动已结束' })).toHaveCount(2)

@@ -34,6 +34,32 @@ test('a guest looks through a category and the feed, and comes back to the same 
   await expect(page.getByRole('button', { name: '积分商城' }).first()).toBeInViewport()
 })
 
+test('coming back to a long list renews what its reader sees, with few requests', async ({
+  page,
+  mall,
+  asked: requests,
+}) => {
+  await page.goto('/')
+  for (let length = 10; length <= 70; length += 10) {
+    await expect.poll(() => cards(page).count()).toBeGreaterThanOrEqual(length)
+    await toEnd(page)
+  }
+  const card = cards(page).nth(38)
+  await card.evaluate(element => element.scrollIntoView({ block: 'center' }))
+  const id = Number(/id=(\d+)/.exec((await card.getAttribute('href'))!)![1])
+  const place = await card.boundingBox()
+  await card.click()
+  await expect(page).toHaveURL(/\/pages\/goods\/goods\?id=\d+$/)
+
+  mall.store.goods.update(id, { name: '刚改了名的商品' })
+  const before = requests.length
+  await page.goBack()
+  await expect(card).toContainText('刚改了名的商品')
+  expect((await card.boundingBox())!.y).toBeCloseTo(place!.y, -1)
+  const lists = requests.slice(before).filter(path => path.endsWith('/NoLogIngetGoods_categoriesList'))
+  expect(lists.length).toBeLessThanOrEqual(5)
+})
+
 test('a failed page is asked again, and the end of the feed only when the user comes back to it', async ({
   page,
 }) => {

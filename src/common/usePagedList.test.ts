@@ -1,4 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { createSSRApp } from 'vue'
+import { pageKey } from '@/runtime/page'
+import type { Page } from '@/runtime/stack'
 import { type PageOf, usePagedList } from './usePagedList'
 import type { Reply } from './request'
 
@@ -108,7 +111,7 @@ test('the reply of an older load is dropped', async () => {
   expect(list.rows).toEqual([7])
 })
 
-test('a total ends the list where it says; an endless list asks on', async () => {
+test('a total ends the list where it says; an endless list asks on unless it is empty', async () => {
   const counted = listByHand()
   counted.list.reload()
   await counted.asked[0].answer({ ok: true, data: { list: [1, 2], total: 2 } })
@@ -116,8 +119,48 @@ test('a total ends the list where it says; an endless list asks on', async () =>
 
   const endless = listByHand({ endless: true })
   endless.list.reload()
-  await endless.asked[0].answer(rows())
-  expect([endless.list.state, endless.list.isEmpty]).toEqual(['ready', true])
+  await endless.asked[0].answer({ ok: true, data: { list: [1], total: 1 } })
+  endless.list.next()
+  await endless.asked[1].answer(rows())
+  expect([endless.list.rows, endless.list.state]).toEqual([[1], 'ready'])
+  endless.list.reload()
+  await endless.asked[2].answer(rows())
+  expect([endless.list.state, endless.list.isEmpty]).toEqual(['ended', true])
+})
+
+test('a long list is renewed around its reader, in few requests, and no row gets lost or stands twice', async () => {
+  vi.stubGlobal('requestAnimationFrame', (run: () => void) => run())
+  const stored = Array.from({ length: 23 }, (_, index) => ({ ID: index + 1, text: 'old' }))
+  const load = vi.fn(async ({ page }: { page: number }) => ({
+    ok: true as const,
+    data: { list: stored.slice((page - 1) * 2, page * 2) },
+  }))
+  const scroller = { scrollTop: 1000, clientHeight: 0, scrollHeight: 2000 }
+  const app = createSSRApp({}).provide(pageKey, { scroller } as unknown as Page)
+  const list = app.runWithContext(() => usePagedList({ load, pageSize: 2 }))
+  await list.reload()
+  for (let page = 2; page <= 11; page++) await list.next()
+  expect([list.rows.length, list.state]).toEqual([22, 'ready'])
+
+  // Meanwhile one row has come and two have gone, one of them beside the reader.
+  for (const row of stored) row.text = 'new'
+  stored.splice(10, 1)
+  stored.splice(0, 2, { ID: 99, text: 'new' })
+  load.mockClear()
+  await list.renew()
+  const shownIds = () => list.rows.map(({ ID }) => ID)
+  expect(load.mock.calls.map(([{ page }]) => page)).toEqual([5, 6, 7, 8])
+  expect(shownIds()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22])
+  expect(list.rows.find(({ ID }) => ID === 12)?.text).toBe('new')
+
+  // The next page follows the end as it is now.
+  while (list.state === 'ready') await list.next()
+  expect(shownIds().slice(-5)).toEqual([19, 20, 21, 22, 23])
+
+  scroller.scrollTop = 0
+  await list.renew()
+  expect(shownIds().slice(0, 4)).toEqual([99, 3, 4, 5])
+  vi.unstubAllGlobals()
 })
 
 test('renewing replaces all shown pages in one step; the next page follows them', async () => {

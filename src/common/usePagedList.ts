@@ -1,4 +1,5 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, hasInjectionContext, inject, reactive, shallowRef } from 'vue'
+import { pageKey, readingPlace } from '@/runtime/page'
 import type { Reply } from './request'
 
 export interface Paging {
@@ -22,7 +23,7 @@ export function listAt<N extends string, T>(
 interface PagedListOptions<T> {
   load: (paging: Paging) => Promise<Reply<PageOf<T>>>
   pageSize?: number
-  /** The list has no end: it asks on, whatever the total says. */
+  /** The list has no end: it asks on whenever its reader comes to it, whatever the total says. */
   endless?: boolean
   /** A long list whose rows change places: all that it shows is renewed by one request. */
   renewsAtOnce?: boolean
@@ -33,9 +34,30 @@ const listOf = <T>({ list }: PageOf<T>) => (Array.isArray(list) ? list : [])
 
 const idOf = (row: unknown) => (row as { ID?: unknown } | null)?.ID
 
+/** However far its reader has scrolled, a renewal asks for no more pages than these. */
+export const mostRenewed = 4
+
+/**
+ * Puts renewed rows in the place of those that stood `start` rows down, or of all from there on. Rows may have
+ * moved across an end of that stretch, by up to `slack`: known by their ids, none gets lost or stands twice.
+ */
+function replaceStretch<T>(shown: T[], renewed: T[], start: number, slack: number, toEnd: boolean) {
+  const ids = new Set(renewed.map(idOf).filter(Boolean))
+  const end = start + renewed.length
+  const isRenewed = (row: T, index: number) =>
+    index >= start - slack && index < end + slack && ids.has(idOf(row))
+  const first = shown.findIndex(isRenewed)
+  const last = first < 0 ? end - 1 : shown.findLastIndex(isRenewed)
+  return [
+    ...shown.slice(0, first < 0 || !start ? start : first),
+    ...renewed,
+    ...(toEnd ? [] : shown.slice(last + 1)),
+  ]
+}
+
 /**
  * A list that grows page by page. `reload` starts it again, `next` asks for one page more, and `renew` asks
- * again for what is shown, so that the reader stays at their place.
+ * again for what is shown, so that the reader stays at their place: in a long list, for the rows around it.
  * The page number rises only when a page has arrived, so a failed one is asked again.
  */
 export function usePagedList<T>({
@@ -58,8 +80,9 @@ export function usePagedList<T>({
   /** Marks the load under way; a reply with an older mark is dropped. */
   let run = 0
   let renewal: Promise<void> | undefined
-  /** A removed row has moved the others up: the next page would begin too late. */
+  /** Rows before the end may have come or gone: the next page would begin at another row. */
   let isMoved = false
+  const around = hasInjectionContext() ? inject(pageKey, undefined) : undefined
 
   /** An answer that can't be read is a failure too: the list must not wait for good. */
   async function read(wanted: number, size = pageSize): Promise<Reply<PageOf<T>>> {
@@ -76,9 +99,10 @@ export function usePagedList<T>({
     page = upTo
     all.value = shown
     total.value = known ?? shown.length
-    const complete =
-      known === undefined ? arrived.length < pageSize : !arrived.length || shown.length >= known
-    state.value = complete && !endless ? 'ended' : 'ready'
+    const isComplete =
+      !arrived.length || (known === undefined ? arrived.length < pageSize : shown.length >= known)
+    // An empty list comes into sight by itself when its waiting rows go: it would ask on and on.
+    state.value = isComplete && !(endless && shown.length) ? 'ended' : 'ready'
   }
 
   /** A service that doesn't page a list answers with all of it each time: a page of known rows alone is no other one. */
@@ -106,13 +130,22 @@ export function usePagedList<T>({
     show(wanted === 1 ? arrived : [...all.value, ...arrived], arrived, wanted, reply.data.total)
   }
 
-  async function askAgain() {
+  /** The first of the pages to renew, from 0, when `most` of them are too few for all. */
+  async function findStretch(length: number, most: number) {
+    const place = around ? await readingPlace(around) : 1
+    return Math.max(0, Math.min(length - most, Math.round(place * length - most / 2)))
+  }
+
+  async function askAgain(most: number) {
     const mine = ++run
     // A page that is still on its way is asked for with the others.
-    const length = state.value === 'waiting' ? page + 1 : page
+    const isWaiting = state.value === 'waiting'
+    const length = isWaiting ? page + 1 : page
+    const isWhole = renewsAtOnce || length <= most
+    const first = isWhole ? 0 : isWaiting ? length - most : await findStretch(length, most)
     const pages = renewsAtOnce
       ? [read(1, length * pageSize)]
-      : Array.from({ length }, (_, index) => read(index + 1))
+      : Array.from({ length: Math.min(length, most) }, (_, index) => read(first + index + 1))
     const replies = await Promise.all(pages)
     if (mine !== run) return
     // What is shown stays when not all of it could be renewed.
@@ -121,16 +154,26 @@ export function usePagedList<T>({
       if (state.value === 'waiting') fail(replies.find(reply => !reply.ok))
       return
     }
-    isMoved = false
     const lists = data.map(listOf)
-    show(lists.flat(), lists.at(-1)!, length, data.at(-1)!.total)
+    const toEnd = isWhole || first + most === length
+    const shown = replaceStretch(all.value, lists.flat(), first * pageSize, pageSize, toEnd)
+    if (toEnd) show(shown, lists.at(-1)!, length, data.at(-1)!.total)
+    else all.value = shown
+    isMoved = !toEnd
   }
 
-  function startRenewal() {
-    const mine = askAgain().finally(() => {
+  function startRenewal(most: number) {
+    const mine = askAgain(most).finally(() => {
       if (renewal === mine) renewal = undefined
     })
     return (renewal = mine)
+  }
+
+  /** Also the way to load a list for the first time; a load under way is enough. */
+  function renewPages(most: number) {
+    if (state.value === 'waiting') return Promise.resolve()
+    if (!page) return ask(1)
+    return renewal ?? startRenewal(most)
   }
 
   return reactive({
@@ -148,19 +191,15 @@ export function usePagedList<T>({
       page = 0
       return ask(1)
     },
-    /** Also the way to load a list for the first time; a load under way is enough. */
-    renew() {
-      if (state.value === 'waiting') return Promise.resolve()
-      if (!page) return ask(1)
-      return renewal ?? startRenewal()
-    },
+    renewPages,
+    renew: () => renewPages(mostRenewed),
     async next() {
       // The next page begins after the renewed ones.
       while (renewal) await renewal
       if (state.value !== 'ready' && state.value !== 'failed') return
       if (!isMoved) return ask(page + 1)
       state.value = 'waiting'
-      await startRenewal()
+      await startRenewal(mostRenewed)
     },
     /** Takes a row away while the server is asked to; it comes back when that could not be done. */
     async remove(isRow: (row: T) => boolean, askServer: () => Promise<Reply<unknown>>) {
@@ -170,7 +209,7 @@ export function usePagedList<T>({
       leaving.value = leaving.value.filter(other => other !== isRow)
       // It may have been done all the same, with its answer lost.
       isMoved = true
-      if (page || state.value === 'waiting') startRenewal()
+      if (page || state.value === 'waiting') startRenewal(mostRenewed)
       return reply
     },
     /** Empties the list and drops what is still under way. */

@@ -33,9 +33,6 @@ async function findPicked() {
   return goods
 }
 
-/** A feed with more rows is not renewed when the page shows again, since that would take too many requests. */
-const longest = 50
-
 /** The goods under the chosen category tab; `categoryId` answers 0 on the recommendations. */
 export function useGoodsFeed(categoryId: () => number) {
   const recommended = usePagedList({
@@ -65,7 +62,7 @@ export function useGoodsFeed(categoryId: () => number) {
       return recommended.state === 'waiting' && !chosen.rows.length ? lastPicked : chosen.rows
     }),
     reload,
-    renew: () => (list.value.rows.length > longest ? undefined : list.value.renew()),
+    renew: () => list.value.renew(),
     /** Starts with another tab, whose goods take the place of the last one's. */
     start() {
       category.clear()
