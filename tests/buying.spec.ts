@@ -320,6 +320,30 @@ test('goods that are gone give way to others; lost goods can be asked for again'
   expect(asked).not.toContain('/api/shop/findShop')
 })
 
+test('the video of an item waits while another has the screen, and goes on when its viewer is back', async ({
+  page,
+  mall,
+}) => {
+  const address = '/static/video/act.mp4'
+  mall.store.goods.update(hoodie, { goods_banner_videos: address, video: address })
+  await page.goto(goodsPage)
+  const video = page.locator('#domvideo')
+  // It must not end before the test does.
+  await video.evaluate((player: HTMLVideoElement) => void (player.loop = true))
+  const isPlaying = () => video.evaluate((player: HTMLVideoElement) => !player.paused)
+  await button(page, '播放视频').click()
+  await expect.poll(isPlaying).toBe(true)
+  await button(page, '全屏播放商品介绍').click()
+  await expect.poll(isPlaying).toBe(false)
+  await button(page, '退出全屏').click()
+  await expect.poll(isPlaying).toBe(true)
+
+  await openOnTop(page, `/pages/goods/ratings/ratings?goodid=${hoodie}`)
+  await expect(page.getByRole('heading', { name: '商品评论' })).toBeVisible()
+  await page.goBack()
+  await expect.poll(isPlaying).toBe(true)
+})
+
 test('the older page sends guests to the sign-in page, and its order replaces it', async ({
   page,
   signIn,

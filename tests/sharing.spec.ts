@@ -161,9 +161,13 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
 }) => {
   await page.addInitScript(() => {
     navigator.canShare = () => true
-    navigator.share = async data => void sessionStorage.setItem('shared', data!.url!)
+    navigator.share = async ({ url, title } = {}) => {
+      sessionStorage.setItem('title', title!)
+      sessionStorage.setItem('shared', url!)
+    }
   })
   const { goods_id, goods_name } = mall.store.chainGoods.all()[1]
+  mall.store.goods.update(goods_id, { ShopName: undefined })
   let lost = 0
   page.on('requestfailed', request => void (lost += Number(request.url().includes('getChainUserID'))))
   await loseRequest(page, '/getChainUserID', 2)
@@ -177,6 +181,7 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
   await page.getByRole('radio', { name: '办公室拼单' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   const link = await page.waitForFunction(() => sessionStorage.getItem('shared'))
+  expect(await page.evaluate(() => sessionStorage.getItem('title'))).toBe('果然鲜生-好物分享')
 
   await signIn('buyer02')
   await page.goto('about:blank')

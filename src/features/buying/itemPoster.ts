@@ -31,10 +31,10 @@ const line = { left: 210, width: 260, height: 45 }
 function threePictures(images: string[], skus: Pick<SkuRecord, 'price'>[], sharer: Sharer, link: string) {
   const { name, avatar, mobile } = sharer
   const views: PosterView[] = [
-    ...places.map(({ left, top, width, height }, index) => ({
+    ...places.map(({ price: _, ...place }, index) => ({
       type: 'image' as const,
       src: images[index],
-      ...{ left, top, width, height },
+      ...place,
     })),
     ...priceViews(skus),
     { type: 'image', src: avatar, left: 32, top: 550, width: 130, height: 130, borderRadius: 65 },

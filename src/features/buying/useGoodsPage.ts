@@ -53,8 +53,20 @@ export function useGoodsPage(host: GoodsPageHost) {
   })
 
   const purchase = usePurchase({
-    ...{ host, query, sellingShop, isFast, goods, state, shop, shopId },
-    ...{ specification, discounts, chain, signIn, whenReady, renew },
+    host,
+    query,
+    sellingShop,
+    isFast,
+    goods,
+    state,
+    shop,
+    shopId,
+    specification,
+    discounts,
+    chain,
+    signIn,
+    whenReady,
+    renew,
   })
 
   async function load() {
@@ -86,10 +98,22 @@ export function useGoodsPage(host: GoodsPageHost) {
   })
 
   return {
-    ...{ id, host, query, isFast, goods, state, shop, isShopSettled, shopId, load },
+    id,
+    isFast,
+    goods,
+    state,
+    shop,
+    isShopSettled,
+    shopId,
+    specification,
+    discounts,
+    chain,
+    signIn,
+    favourite,
+    purchase,
+    load,
     enterShop: () => whenReady(enterShop),
     chat: () => whenReady(() => openShopChat({ shopId: goods.value?.ShopID, goodsId: id }, signIn.ask)),
-    ...{ specification, discounts, chain, signIn, favourite, purchase },
     /** Also true while the goods load, when the tapped card has told enough to show them. */
     isOffered: computed(() =>
       state.value === 'ready'

@@ -17,6 +17,7 @@ export interface SharedGoods {
   goods: GoodsRecord
   /** The shop that sells the goods here. */
   shopId?: number
+  shopName?: string
   skus: SkuRecord[]
   chain: Chain
 }
@@ -43,9 +44,10 @@ export function useGoodsSharing(shared: SharedGoods, drawPoster: () => void) {
 
   function ways() {
     const { host, goods } = shared
+    const shop = host.poster && (goods.ShopName || shared.shopName)
     const content = {
       href: link(),
-      title: `${host.poster ? goods.ShopName : settings.appName}-好物分享`,
+      title: `${shop || settings.appName}-好物分享`,
       summary: goods.name,
       imageUrl: pictures(goods.GoodsBannerImgs)[0],
     }

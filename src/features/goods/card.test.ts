@@ -13,7 +13,7 @@ test.each<[string, GoodsRecord | ChainGoodsRecord, object]>([
       totalSellCount: 7,
       integral_res: 3,
     },
-    { ID: 5, goods_thumb: 'a.png', price: 1990, market_price: 1990, total_sell_count: 7, integral_res: 3 },
+    { ID: 5, goods_thumb: 'a.png', price: 1990, total_sell_count: 7, integral_res: 3 },
   ],
   [
     'marketing service',

@@ -7,13 +7,9 @@ import type { ChainGoodsRecord, GoodsRecord } from './records'
 export interface GoodsCard extends GoodsRecord {
   goods_thumb: string
   price: number
-  market_price: number
   total_sell_count: number
-  comment_count?: number
-  goods_desc?: string
   /** Set when the item belongs to a marketing chain. */
   chain_icon?: string
-  integral_icon?: string
 }
 
 export const firstPicture = (text?: string) => pictures(text)[0] ?? ''
@@ -26,13 +22,8 @@ export function toGoodsCard(row: GoodsRecord | ChainGoodsRecord): GoodsCard {
     name: row.name ?? '',
     goods_thumb: firstPicture(row.GoodsBannerImgs),
     price: row.marketPrice,
-    market_price: row.marketPrice,
     total_sell_count: row.totalSellCount ?? 0,
-    comment_count: row.commentCount,
-    goods_desc: row.goodsDesc,
-    shopName: row.shopName ?? row.ShopName,
     chain_icon: chain.icon,
-    integral_icon: chain.integral_logo,
     integral_res: chain.IntegralRes ?? row.integral_res,
   }
 }

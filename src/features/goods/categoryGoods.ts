@@ -3,7 +3,7 @@ import { apiaxios, type RequestOptions } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
 import type { Parameters } from '@/runtime/address'
 import { type GoodsCard, toGoodsCards } from './card'
-import type { GoodsRecord } from './records'
+import { approved, type GoodsRecord } from './records'
 
 type Filter = Paging & Parameters
 type Texts = Pick<RequestOptions, 'refused' | 'failed'>
@@ -12,6 +12,11 @@ async function ask(url: string, data: Parameters, texts?: Texts) {
   // The lists show that they wait.
   return toGoodsCards(await apiaxios<PageOf<GoodsRecord>>({ url, data, ...texts }))
 }
+
+/** What the mall and its shop let be sold. */
+export const onSale = { status: approved, isOnSale: true }
+/** What a list offers to go on with: goods that can be bought now. */
+export const onOffer = { ...onSale, remainCountNotZero: true }
 
 /** Goods by category, for guests and users alike. */
 export const getGoodsList = (filter: Filter, texts?: Texts) =>
@@ -53,16 +58,12 @@ export async function findOffered(ids: number[]): Promise<GoodsCard[] | undefine
     ids: wanted.join(),
     page: 1,
     pageSize: wanted.length,
-    status: 2,
-    isOnSale: true,
+    ...onSale,
   })
   if (!reply.ok) return
   const found = new Map(reply.data.list?.map(goods => [goods.ID, goods]))
   return ids.flatMap(id => found.get(id) ?? [])
 }
-
-/** What a list offers to go on with: goods that can be bought now. */
-export const onOffer = { status: 2, isOnSale: true, remainCountNotZero: true }
 
 /** What the operator picked for one of the mall's lists. */
 export async function getGoodsListTypeList(searchType: number): Promise<GoodsCard[]> {

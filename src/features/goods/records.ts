@@ -70,15 +70,12 @@ export interface GoodsRecord {
   max_value?: number
   /** A label, a comma and its colour. */
   shopping_guide?: string
-  shopName?: string
-  shopAvatar?: string
 }
 
 /** What the chain lists of the marketing service send beside or in place of the fields above. */
 export interface ChainGoodsRecord extends GoodsRecord {
   goods_id: number
   icon?: string
-  integral_logo?: string
   IntegralRes?: number
 }
 

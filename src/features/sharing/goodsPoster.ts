@@ -22,7 +22,7 @@ function goodsViews(card: GoodsCard | undefined, { left, top, side, price }: (ty
     { type: 'image', src: card?.goods_thumb ?? '', left, top, width: side, height: side },
     {
       type: 'text',
-      text: `￥${card ? yuan(card.market_price) : 0}`,
+      text: `￥${card ? yuan(card.price) : 0}`,
       left: left + side - price.width,
       top: top + side - price.height,
       ...price,

@@ -35,7 +35,7 @@ test.each<[string, Partial<SessionRecord> | undefined, string[]]>([
   ['a staff member', { userType: staff, userInfo, shopInfo }, ['橙屿果园', '139****4321的分享']],
 ])('the poster of %s names who shares it', (_, session, signature) => {
   if (session) setStorage({ uid: 5, utoken: 'token', ...session })
-  const card = { goods_thumb: 'apple.svg', market_price: 1250 } as GoodsCard
+  const card = { goods_thumb: 'apple.svg', price: 1250 } as GoodsCard
   const { views } = goodsPoster([card], currentSharer(), 'link')
   const texts = views.flatMap(view => (view.type === 'text' ? view.text : []))
   expect(texts).toEqual(['￥12.50', ...Array(5).fill('￥0'), ...signature, '打开微信扫一扫'])

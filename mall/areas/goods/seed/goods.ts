@@ -1,4 +1,4 @@
-import type { GoodsRecord } from '../../../../src/features/goods/records'
+import { approved, type GoodsRecord } from '../../../../src/features/goods/records'
 import { daysAgo } from '../../../time'
 import { supplier } from '../../account/seed/people'
 import { shops } from '../../shop/seed/shops'
@@ -126,7 +126,7 @@ function toGoods({ name, picture, yuan, path, shop, serves }: Product, index: nu
     monthSellCount: sold % 900,
     totalSellCount: sold,
     commentCount: sold % 700,
-    status: every(67, index + 1) ? 1 : 2,
+    status: every(67, index + 1) ? 1 : approved,
     isOnSale: !every(71, index + 1),
     ShopID: shop,
     ShopName: shops.find(({ ID }) => ID === shop)!.name,
@@ -183,7 +183,7 @@ export const visitingGoods: MallGoods = {
     },
     ordinaryGoods.length,
   ),
-  status: 2,
+  status: approved,
   isOnSale: true,
   remainCount: 60,
   supplierID: 0,

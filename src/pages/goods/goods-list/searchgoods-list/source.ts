@@ -3,7 +3,7 @@ import type { PageOf, Paging } from '@/common/usePagedList'
 import type { Reply } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
 import { type GoodsCard, toGoodsCards } from '@/features/goods/card'
-import { searchGoods } from '@/features/goods/categoryGoods'
+import { onSale, searchGoods } from '@/features/goods/categoryGoods'
 import { services } from '@/features/goods/categoryHosts'
 import type { GoodsRecord } from '@/features/goods/records'
 import type { Parameters, Query } from '@/runtime/address'
@@ -22,7 +22,7 @@ export interface GoodsSource {
   share?: Parameters
 }
 
-const getGoods = (filter: Parameters) => searchGoods({ status: 2, isOnSale: true, ...filter })
+const getGoods = (filter: Parameters) => searchGoods({ ...onSale, ...filter })
 
 /** For help with searching, such as brands: a failure shows no message. */
 async function ask<T>(path: string, data: Parameters) {
