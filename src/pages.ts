@@ -108,7 +108,11 @@ const marks: Record<string, Marks> = {
   },
   '/pages/user/integration/mainbody/applyillu': { title: '开通积分活动', refresh: true },
   '/pages/user/integration/mainbody/integration': { title: '积分', refresh: true, only: {} },
-  '/pages/user/integration/mainbody/mylinklist': { title: '积分活动列表', refresh: true, only: goodsKeepers },
+  '/pages/user/integration/mainbody/mylinklist': {
+    title: '积分活动列表',
+    refresh: true,
+    only: { who: [owner, staff] },
+  },
   '/pages/user/keep/keep': { title: '我的收藏', firm: true, only: { who: [buyer] } },
   '/pages/user/myQR/myQR': { title: '我的二维码', firm: true },
   '/pages/user/order_list/logisticsinfo': { title: '物流信息' },

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { refuse } from './network'
+import { answer, refuse } from './network'
 import { decide, goPay } from './payment'
-import { button, openOnTop } from './phone'
+import { button, openOnTop, toEnd } from './phone'
 
 const tab = '/#/pages/tabBar/msg/msg'
 const row = (page: Page, name: string | RegExp) => page.getByRole('listitem').filter({ hasText: name })
-const dot = (page: Page, name: string) => row(page, name).getByRole('img', { name: '未读' })
+const dot = (page: Page, name: string | RegExp) => row(page, name).getByRole('img', { name: '未读' })
 
 test('what a buyer pays for is told to those who look after the orders, until they have read it', async ({
   page,
@@ -187,4 +187,42 @@ test('a guest reads what is for everyone; a list that fails says so and comes at
   await page.goto(tab)
   await button(page, '点此重试').click()
   await expect(row(page, '零食研究所')).toBeVisible()
+})
+
+test('who has looked at the newest messages of a shop finds no red dot at the older ones', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const told = mall.store.notices.all().find(({ title }) => title === '营业时间调整')!
+  for (let day = 1; day <= 15; day++) {
+    const create_time = told.create_time - day * 86_400
+    mall.store.notices.create({ ...told, title: `第${day}条旧闻`, create_time })
+  }
+  await signIn('buyer01')
+  await page.goto('/#/pages/shop/shophome/shopmsg?shopid=301')
+  await row(page, '营业时间调整').getByRole('button').click()
+  await expect(row(page, '第1条旧闻')).toBeVisible()
+  await page.goBack()
+  await expect(dot(page, '营业时间调整')).toHaveCount(0)
+  await toEnd(page)
+  await expect(row(page, '第15条旧闻')).toBeVisible()
+  await expect(dot(page, /旧闻/)).toHaveCount(0)
+})
+
+test('a shop reads its own messages from the newest on, and a link as it was written', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const own = mall.store.notices.all().filter(({ shop_id }) => shop_id === '301')
+  mall.store.notices.update(own[0].ID, { hrefs: 'www.example.com/hours' })
+  await answer(page, '/shopnotification', { list: own })
+  await signIn('owner01')
+  await page.goto('/#/pages/sendnoti/notilist')
+  const rows = page.getByRole('main').getByRole('listitem')
+  await expect(rows.first()).toContainText('今日新到阳光玫瑰')
+  await expect(rows.last()).toContainText('营业时间调整')
+  await rows.last().getByRole('button').first().click()
+  await expect(page.getByText('www.example.com/hours')).toBeVisible()
 })

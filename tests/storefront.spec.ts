@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { loseRequest } from './network'
+import { delayAnswer, loseRequest } from './network'
 import { button, openOnTop, readCode, toEnd } from './phone'
 
 const home = (page: string, query: string) => `/#/pages/shop/shophome/${page}?${query}`
@@ -139,4 +139,50 @@ test('a shop that is gone is told as such', async ({ page }) => {
     await page.goto(`/#/pages/shop/shophome/${route}`)
     await expect(page.getByText('店铺不存在或已关闭').last()).toBeVisible()
   }
+})
+
+test('a look that its shop has put away leaves an open page too', async ({ page, mall }) => {
+  const { decorations, shopEditions } = mall.store
+  decorations.update(2, { navi_text: '本周焕新', navi_bgc: '#ffcc00' })
+  const bar = page.locator('meta[name=theme-color]')
+  const showName = await delayAnswer(page, '/shop/findShop')
+  await page.goto(home('sphome', 'shopid=307'))
+  await expect(page.getByRole('heading', { name: '本周主推' })).toBeVisible()
+  showName()
+  await expect(page.getByRole('heading', { name: '暖居电器' })).toBeVisible()
+  await expect(page).toHaveTitle(/本周焕新/)
+  await expect(bar).toHaveAttribute('content', '#ffcc00')
+
+  await openOnTop(page, '/pages/shop/shophome/apphome?id=305')
+  await button(page, '茶山故事').click()
+  decorations.update(2, { is_use: 0 })
+  const edition = shopEditions.all().find(({ shop_id }) => shop_id === 305)!
+  shopEditions.update(edition.ID, { central_navigation_id: '' })
+  await page.goBack()
+  await expect(button(page, '茶山故事')).toHaveCount(0)
+  await page.goBack()
+  await expect(page).toHaveTitle(/暖居电器/)
+  await expect(bar).not.toHaveAttribute('content', '#ffcc00')
+})
+
+test('a retry stays in the category, and asks for categories that failed', async ({ page }) => {
+  await loseRequest(page, '/getNextCategories')
+  await page.goto(home('shophome', 'shopid=313'))
+  await expect(cards(page).first()).toBeVisible()
+  await button(page, '点此重试').click()
+  await page.getByRole('tab', { name: '文具用品' }).click()
+  const pens = page.getByRole('tab', { name: '按动中性笔' })
+  await expect(pens).toBeVisible()
+  await loseRequest(page, '/getShopCategoriesGoods')
+  await pens.click()
+  await button(page, '点此重试').click()
+  await expect(cards(page).first()).toBeVisible()
+  await expect(pens).toHaveAttribute('aria-selected', 'true')
+})
+
+test('all of the staff see the points of their shop', async ({ page, signIn }) => {
+  await signIn('staff02')
+  await page.goto(home('shopuser', 'shopid=301'))
+  await button(page, '积分').click()
+  await expect(page.getByText('积分名称：')).toBeVisible()
 })

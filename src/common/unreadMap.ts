@@ -2,7 +2,7 @@
 export interface ReadWindow {
   latestRowTs: number
   earliestRowTs: number
-  /** All notices since the last sign-in, or all that there are, have been shown: `earliestRowTs` no longer moves. */
+  /** All notices since the last sign-in have been shown: `earliestRowTs` no longer moves. */
   earliestRowFlag: boolean
 }
 
@@ -15,13 +15,13 @@ export const nothingShown: ReadWindow = { latestRowTs: 0, earliestRowTs: 0, earl
 export const isOutside = ({ latestRowTs, earliestRowTs }: ReadWindow, time: number) =>
   time > latestRowTs || time < earliestRowTs
 
-/** The window once notices of these times have been shown too; `isAll` when there are no older ones. */
-export function widen(window: ReadWindow, times: number[], lastLogin: number, isAll = false): ReadWindow {
+/** The window once notices of these times have been shown too. */
+export function widen(window: ReadWindow, times: number[], lastLogin: number): ReadWindow {
   if (!times.length) return window
   const latestRowTs = Math.max(window.latestRowTs, ...times)
   if (window.earliestRowFlag) return { ...window, latestRowTs }
   const earliestRowTs = Math.min(window.earliestRowTs || Infinity, ...times)
-  return { ...window, latestRowTs, earliestRowTs, earliestRowFlag: isAll || earliestRowTs <= lastLogin }
+  return { ...window, latestRowTs, earliestRowTs, earliestRowFlag: earliestRowTs <= lastLogin }
 }
 
 const kinds = ['0', '0-1', '0-2', '0-3', '3-1', '3-2', '3-3', '3-4', '3-5', '4', '5']

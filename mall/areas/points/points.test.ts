@@ -158,7 +158,7 @@ test('nobody reads or changes the points of others', async () => {
   const worker = await mall.as('staff02')
   const strangers: [Person, 'GET' | 'PUT' | 'POST', string, object][] = [
     [buyer, 'GET', 'getIntegralList', { shop_id: 301 }],
-    [worker, 'GET', 'getIntegralList', { shop_id: 301 }],
+    [worker, 'PUT', 'updateIntegralNotNull', { ID: 1301, integral_status: 2 }],
     [owner, 'PUT', 'updateIntegralNotNull', { ID: 1308, integral_status: 2 }],
     [owner, 'PUT', 'updateIntegralSku', { ID: rule.ID, rebate: 9999 }],
     [owner, 'POST', 'createIntegralGoods', { goods_id: rule.goods_id }],

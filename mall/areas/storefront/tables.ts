@@ -38,7 +38,7 @@ interface ShopBanner extends Row {
   open_url: string
 }
 
-/** A shop's dress over one of the eight patterns. */
+/** A shop's own pictures, colours and goods in one of the eight patterns. */
 interface Decoration extends Row {
   shop_id: number
   is_use: number

@@ -50,7 +50,7 @@ export const markOf = (accept: string, shop: number): ReadMark =>
   lists[accept] && shop ? shopMark(lists[accept], shop) : kindMark(acceptToTypeKey(accept))
 
 /** Notices of these times, the newest that there are, have been shown. */
-export function markShown(mark: ReadMark, times: number[], isAll = false) {
+export function markShown(mark: ReadMark, times: number[]) {
   const window = mark.read()
-  if (window && times.length) mark.write(widen(window, times, getStorage('lastLogin') ?? 0, isAll))
+  if (window && times.length) mark.write(widen(window, times, getStorage('lastLogin') ?? 0))
 }

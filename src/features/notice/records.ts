@@ -16,15 +16,11 @@ export interface Notice {
   create_time: number
 }
 
-/** `choice` is what the shop chooses, `filter` what it looks for, where these say more than the tag. */
-export const shopAudiences: Record<string, { tag: string; filter?: string; choice: string }> = {
+/** `choice` is what the shop chooses when it writes. */
+export const shopAudiences: Record<string, { tag: string; choice: string }> = {
   '3': { tag: '关注粉丝专属', choice: '关注用户' },
   '4': { tag: '会员专属', choice: '本店会员' },
-  '6': {
-    tag: '所有人(店铺消息页)',
-    filter: '所有人(只在店铺消息页可见)',
-    choice: '所有人(只在店铺消息页可见)',
-  },
+  '6': { tag: '所有人(店铺消息页)', choice: '所有人(只在店铺消息页可见)' },
 }
 export const followers = '3'
 export const members = '4'
@@ -36,6 +32,8 @@ export const platformAudiences: Record<string, string> = {
   '5': '所有用户',
 }
 export const everyone = '5'
+
+export const newestFirst = (one: Notice, other: Notice) => other.create_time - one.create_time
 
 /** The longest that each text of a notice may be. */
 export const longest = { title: 50, content: 255, hrefs: 255 }

@@ -5,14 +5,13 @@ import { buyer, type User } from '@/common/session'
 import type { Notice } from './records'
 import { isForReader } from './unread'
 
-const texts = { refused: '通知获取失败', failed: '通知获取出错' }
-
 /** Notices that match `data`, such as an audience or a shop; the service knows who asks. */
 export const getNotices = (data: object, { page, pageSize }: Paging) =>
   askMessages<PageOf<Notice>>('getnotificationlist', {
     method: 'POST',
     data: { ...data, page, rows: pageSize },
-    ...texts,
+    refused: '通知获取失败',
+    failed: '通知获取出错',
   })
 
 function addressee(user: User | undefined) {

@@ -2,7 +2,7 @@ import { askMessages } from '@/common/messaging'
 import { apiaxios, type RequestOptions } from '@/common/request'
 import { buildAddress } from '@/runtime/address'
 
-/** One of eight patterns, dressed with a shop's own pictures, colours and goods. */
+/** A shop's own pictures, colours and goods in one of eight patterns. */
 export interface ShopDecoration {
   ID: number
   is_use?: boolean | number

@@ -24,6 +24,7 @@ export async function openDecoratedShop(shop: number) {
     data: { shop_id: shop },
   })
   if (!composed.ok || topPage() !== from) return
-  const home = decorated || composed.data.list?.length ? shopHomes.decorated(shop) : shopHomes.goods(shop)
-  open(home.path, home.query)
+  const home = decorated || composed.data.list?.length ? shopHomes.flagshipOrDecorated : shopHomes.goods
+  const { path, query } = home(shop)
+  open(path, query)
 }

@@ -1,16 +1,17 @@
 import { hideLoading, showLoading } from '@/runtime/feedback'
-import { open, topPage } from '@/runtime/stack'
+import { open, type Page, topPage } from '@/runtime/stack'
 import { findShopHome, type HomeRule } from './shopHome'
 
 /** Milliseconds before a loading indicator shows. */
 const patience = 400
-let isOnTheWay = false
+/** The shop that was tapped last, and where; another one takes its place. */
+let wanted: { shop: number | string; from: Page | undefined } | undefined
 
-/** Opens a shop at its home, unless the user has moved on meanwhile. */
+/** Opens a shop at its home, unless the user has moved on or chosen another one meanwhile. */
 export async function openShopHome(shop: number | string, by?: HomeRule) {
-  if (isOnTheWay) return
-  isOnTheWay = true
   const from = topPage()
+  if (wanted?.shop === shop && wanted.from === from) return
+  const mine = (wanted = { shop, from })
   let isSlow = false
   const slow = setTimeout(() => {
     isSlow = true
@@ -18,10 +19,10 @@ export async function openShopHome(shop: number | string, by?: HomeRule) {
   }, patience)
   try {
     const home = await findShopHome(shop, by)
-    if (home && topPage() === from) open(home.path, home.query)
+    if (home && wanted === mine && topPage() === from) open(home.path, home.query)
   } finally {
     clearTimeout(slow)
     if (isSlow) hideLoading()
-    isOnTheWay = false
+    if (wanted === mine) wanted = undefined
   }
 }

@@ -31,7 +31,7 @@ const flagship = { shop_type: 2, store_type: 4 }
 const enterprise = { shop_type: 2, store_type: 5 }
 const personal = { shop_type: '1', store_type: '4' }
 const plain = { shop_use: false, app_use: true }
-const dress = { ID: 3, is_use: 1 }
+const inUse = { ID: 3, is_use: 1 }
 
 type Home = keyof typeof shopHomes | undefined
 const rules = ['edition', 'own', 'type', 'decoration'] as const
@@ -39,12 +39,24 @@ const rules = ['edition', 'own', 'type', 'decoration'] as const
 test.each<[Kind, ...Home[]]>([
   [{ shop: flagship }, 'edition', 'edition', 'flagship', 'goods'],
   [{ edition: null, shop: personal }, 'edition', 'edition', 'standard', 'goods'],
-  [{ edition: { shop_use: 1 }, shop: enterprise, parts: [] }, 'edition', 'edition', 'standard', 'decorated'],
-  [{ edition: plain, shop: flagship, decoration: dress }, 'flagship', 'flagship', 'flagship', 'decorated'],
+  [
+    { edition: { shop_use: 1 }, shop: enterprise, parts: [] },
+    'edition',
+    'edition',
+    'standard',
+    'flagshipOrDecorated',
+  ],
+  [
+    { edition: plain, shop: flagship, decoration: inUse },
+    'flagship',
+    'flagship',
+    'flagship',
+    'flagshipOrDecorated',
+  ],
   [{ edition: plain, shop: enterprise }, 'standard', 'standard', 'standard', 'goods'],
   [
     { edition: plain, shop: personal, decoration: { ID: 3, is_use: false }, parts: [{ types: '4' }] },
-    ...['standard', 'standard', 'standard', 'decorated'].map(home => home as Home),
+    ...['standard', 'standard', 'standard', 'flagshipOrDecorated'].map(home => home as Home),
   ],
   [{ edition: plain, decoration: { ID: 0, is_use: 1 } }, undefined, 'standard', undefined, 'goods'],
 ])(
@@ -58,7 +70,7 @@ test.each<[Kind, ...Home[]]>([
 )
 
 test.each([
-  ['true', 'decorated'],
+  ['true', 'flagshipOrDecorated'],
   ['TRUE', 'goods'],
   ['1', 'goods'],
   [undefined, 'goods'],
@@ -74,4 +86,18 @@ test('a refusal opens nothing, and two taps open one home', async () => {
   serve({})
   await Promise.all([openShopHome(9), openShopHome(9)])
   expect(open).toHaveBeenCalledTimes(1)
+})
+
+test('the shop that was tapped last opens, however slow another one is', async () => {
+  serve({ edition: null })
+  const answer = vi.mocked(apiaxios).getMockImplementation()!
+  let release = () => {}
+  const late = new Promise<void>(resolve => (release = resolve))
+  vi.mocked(apiaxios).mockImplementationOnce(options => late.then(() => answer(options)))
+  const slow = openShopHome(8)
+  await openShopHome(9)
+  release()
+  await slow
+  const { path, query } = shopHomes.edition(9)
+  expect(vi.mocked(open).mock.calls).toEqual([[path, query]])
 })

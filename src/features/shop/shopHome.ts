@@ -18,10 +18,9 @@ export const shopHomes = {
   edition: (id: Shop): ShopHome => ({ path: `${folder}/apphome`, query: { id, shopcss: true } }),
   flagship: (shopid: Shop): ShopHome => ({ path: `${folder}/jingdongs`, query: { shopid, flagship: true } }),
   standard: (shopid: Shop): ShopHome => ({ path: `${folder}/samehome`, query: { shopid } }),
-  /** Of a shop that is no flagship. */
-  dressed: (shopid: Shop): ShopHome => ({ path: `${folder}/sphome`, query: { shopid } }),
-  /** Leads a shop that is no flagship on to its decoration. */
-  decorated: (shopid: Shop): ShopHome => ({ path: `${folder}/jingdongs`, query: { shopid } }),
+  decorated: (shopid: Shop): ShopHome => ({ path: `${folder}/sphome`, query: { shopid } }),
+  /** Finds out which of the two it is. */
+  flagshipOrDecorated: (shopid: Shop): ShopHome => ({ path: `${folder}/jingdongs`, query: { shopid } }),
   goods: (shopid: Shop): ShopHome => ({ path: `${folder}/shophome`, query: { shopid, diy: false } }),
 }
 
@@ -37,12 +36,12 @@ export type HomeRule = 'edition' | 'own' | 'type' | 'decoration'
 async function homeByDecoration(shop: Shop) {
   const reply = await getLastUpLoad(shop)
   if (!reply.ok) return
-  if (isInUse(reply.data.redecora)) return shopHomes.decorated(shop)
+  if (isInUse(reply.data.redecora)) return shopHomes.flagshipOrDecorated(shop)
   const parts = await getDiyList(shop)
-  if (parts.ok) return parts.data.List ? shopHomes.decorated(shop) : shopHomes.goods(shop)
+  if (parts.ok) return parts.data.List ? shopHomes.flagshipOrDecorated(shop) : shopHomes.goods(shop)
 }
 
-/** The home at which a shop opens; nothing when that could not be learned, which has been said then. */
+/** The home at which a shop opens; nothing when there is no such shop, or when that could not be learned. */
 export async function findShopHome(shop: Shop, by: HomeRule = 'edition'): Promise<ShopHome | undefined> {
   if (by === 'decoration') return homeByDecoration(shop)
   if (by !== 'type') {
@@ -65,4 +64,4 @@ export async function findShopHome(shop: Shop, by: HomeRule = 'edition'): Promis
 
 /** The home that a shared link asks for: it says itself whether the shop is decorated. */
 export const sharedShopHome = (shop: Shop, diy?: string) =>
-  diy === 'true' ? shopHomes.decorated(shop) : shopHomes.goods(shop)
+  diy === 'true' ? shopHomes.flagshipOrDecorated(shop) : shopHomes.goods(shop)

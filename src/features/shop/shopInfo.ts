@@ -1,7 +1,7 @@
 import { apiaxios, type RequestOptions } from '@/common/request'
 import { owner, setStorage, type ShopRecord, type UserType } from '@/common/session'
 
-/** `is_admin` asks for what only its owner sees. */
+/** `is_admin` goes along wherever the service expects it, whoever asks. */
 export const findShop = (
   data: { ID?: number | string; is_admin?: boolean },
   texts: Partial<RequestOptions> = { hideToast: true },

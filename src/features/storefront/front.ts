@@ -36,28 +36,33 @@ interface Entry {
   query: Parameters
 }
 
-function homeEntry(front: Front) {
-  const { shopid, flagship, shopcss } = front
-  if (flagship) return { ...shopHomes.flagship(shopid), services: pick(front, ['haveservices']) }
-  const home = shopcss ? shopHomes.edition(shopid) : shopHomes.standard(shopid)
-  return { ...home, services: pick(front, ['haveservices']) }
-}
-
 /** The entries of a shop's own bar and where they lead. */
 export function barEntries(front: Front): Entry[] {
-  const { services, ...home } = homeEntry(front)
-  const query = {
-    shopid: front.shopid,
-    ...pick(front, front.flagship ? ['flagship', 'haveservices'] : ['haveservices', 'havesuper', 'shopcss']),
-  }
-  const to = (page: string) => ({ path: `/pages/shop/shophome/${page}`, query })
+  const { shopid, flagship, shopcss } = front
+  const kind = flagship ? 'flagship' : shopcss ? 'edition' : 'standard'
+  const home = shopHomes[kind](shopid)
+  const flagsThere = pick(
+    front,
+    flagship ? ['flagship', 'haveservices'] : ['haveservices', 'havesuper', 'shopcss'],
+  )
+  const entry = (room: Room, name: string, icon: string, page: string): Entry => ({
+    room,
+    name,
+    icon,
+    path: `/pages/shop/shophome/${page}`,
+    query: { shopid, ...flagsThere },
+  })
   return [
-    { room: 'home', name: '首页', icon: 'wap-home', path: home.path, query: { ...home.query, ...services } },
-    ...(front.haveservices
-      ? [{ room: 'services' as const, name: '服务', icon: 'label', ...to('shopservices') }]
-      : []),
-    { room: 'goods', name: '全部商品', icon: 'todo-list', ...to('shophome') },
-    { room: 'messages', name: '店铺消息', icon: 'chat', ...to('shopmsg') },
-    { room: 'mine', name: '我的', icon: 'manager', ...to('shopuser') },
+    {
+      room: 'home',
+      name: '首页',
+      icon: 'wap-home',
+      path: home.path,
+      query: { ...home.query, ...pick(front, ['haveservices']) },
+    },
+    ...(front.haveservices ? [entry('services', '服务', 'label', 'shopservices')] : []),
+    entry('goods', '全部商品', 'todo-list', 'shophome'),
+    entry('messages', '店铺消息', 'chat', 'shopmsg'),
+    entry('mine', '我的', 'manager', 'shopuser'),
   ]
 }

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch, watchEffect } from 'vue'
 import { apiaxios } from '@/common/request'
 import type { ShopRecord } from '@/common/session'
 import { services } from '@/features/goods/categoryHosts'
@@ -7,11 +7,13 @@ import { findShop } from '@/features/shop/shopInfo'
 import { onLoad, onPullDownRefresh, onShow, usePage } from '@/runtime/page'
 import { type Front, readFront } from './front'
 
-/** The shop of a storefront's page, with what the address tells of it. The page takes the shop's name. */
+/** The shop of a storefront's page, with what the address tells of it. */
 export function useFront(known: Partial<Front> = {}) {
   const page = usePage()
   const front = ref({ ...readFront(page.query), ...known })
   const shop = shallowRef<ShopRecord>()
+  /** The page's title, where it is not the shop's name. */
+  const title = ref<string>()
   /** Why it is missing, as the server says. */
   const refusal = ref('')
   const state = ref<'waiting' | 'found' | 'missing' | 'failed'>('waiting')
@@ -21,7 +23,6 @@ export function useFront(known: Partial<Front> = {}) {
     const found = reply.ok ? reply.data.reshop : undefined
     if (found?.ID) {
       shop.value = found
-      page.title = found.name
       state.value = 'found'
     } else if (!shop.value) {
       state.value = reply.ok || reply.why === 'refused' ? 'missing' : 'failed'
@@ -30,8 +31,12 @@ export function useFront(known: Partial<Front> = {}) {
   }
   onShow(load)
   onPullDownRefresh(load)
+  watchEffect(() => {
+    const name = title.value || shop.value?.name
+    if (name) page.title = name
+  })
 
-  return reactive({ front, shop, state, refusal, load, id: computed(() => front.value.shopid) })
+  return reactive({ front, shop, title, state, refusal, load, id: computed(() => front.value.shopid) })
 }
 
 export type ShopFront = ReturnType<typeof useFront>

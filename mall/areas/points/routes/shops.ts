@@ -45,6 +45,12 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
   const { store, speaker, visitor, now } = mall
   const time = () => new Date(now()).toISOString()
 
+  /** All who work for a shop see its points; who looks after its goods also changes them. */
+  function shopOf(request: FastifyRequest) {
+    const { shop } = speaker(request)
+    if (!shop) throw new Refusal('没有权限')
+    return shop
+  }
   function ownShop(request: FastifyRequest) {
     const { shop, may } = speaker(request)
     if (!shop || !may(role.shop)) throw new Refusal('没有权限')
@@ -57,7 +63,7 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
   }
 
   app.get('/user/getIntegralList', async request => {
-    const setup = setupOf(mall, ownShop(request))
+    const setup = setupOf(mall, shopOf(request))
     const shop_name = store.shops.find(setup?.shop_id)?.name
     const input = inputOf(request)
     return list(setup ? [{ ...setup, integral_id: setup.ID, shop_name }] : [], input, {

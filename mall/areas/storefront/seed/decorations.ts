@@ -17,7 +17,7 @@ interface Wishes {
   plain?: boolean
 }
 
-/** A shop's dress over one of the eight patterns. */
+/** A shop's own pictures, colours and goods in one of the eight patterns. */
 function decorate(shop_id: number, form_work_ID: number, wishes: Wishes) {
   const [, strong, pale] = looks[shop_id].colours
   const [above, below] = wishes.counts ?? [4, 4]

@@ -1,5 +1,6 @@
-import { reactive, ref, shallowRef } from 'vue'
-import { apiaxios } from '@/common/request'
+import { reactive, ref, type ShallowRef, shallowRef } from 'vue'
+import type { PageOf } from '@/common/usePagedList'
+import { apiaxios, type Reply } from '@/common/request'
 import type { GoodsCard } from '@/features/goods/card'
 import { type Category, getCategoriesByIDs } from '@/features/goods/categories'
 import { findOffered } from '@/features/goods/categoryGoods'
@@ -21,6 +22,16 @@ const getNavigationEntries = (ids: string) =>
     hideToast: true,
   })
 
+/** What a shop has named by its ids; what could not be had stays as it was. */
+async function fill<T>(
+  rows: ShallowRef<T[]>,
+  ids: string | undefined,
+  ask: (ids: string) => Promise<Reply<PageOf<T>>>,
+) {
+  const reply = ids ? await ask(ids) : undefined
+  if (!reply || reply.ok) rows.value = reply?.data.list ?? []
+}
+
 /** How a shop has built its home, and what stands in it. A shop that has not begun has an empty one. */
 export function useEdition(shop: number) {
   const edition = shallowRef<HomePageEdition>()
@@ -30,25 +41,15 @@ export function useEdition(shop: number) {
   /** The goods that the shop selected. With fewer than two, all of its goods are shown instead. */
   const featured = shallowRef<GoodsCard[]>()
 
-  async function loadFeatured({ goods_id }: HomePageEdition) {
-    featured.value = (await findOffered(idsOf(goods_id))) ?? featured.value ?? []
-  }
-
   async function load() {
     const reply = await findEdition(shop, { hideToast: true })
     failed.value = !reply.ok && !edition.value
     if (reply.ok) edition.value = reply.data.reedition || {}
-    const { categories_id, central_navigation_id } = edition.value ?? {}
+    const { goods_id, categories_id, central_navigation_id } = edition.value ?? {}
     await Promise.all([
-      loadFeatured(edition.value ?? {}),
-      central_navigation_id &&
-        getNavigationEntries(central_navigation_id).then(answer => {
-          if (answer.ok) entries.value = answer.data.list ?? []
-        }),
-      categories_id &&
-        getCategoriesByIDs(categories_id).then(answer => {
-          if (answer.ok) categories.value = answer.data.list ?? []
-        }),
+      findOffered(idsOf(goods_id)).then(found => (featured.value = found ?? featured.value ?? [])),
+      fill(entries, central_navigation_id, getNavigationEntries),
+      fill(categories, categories_id, getCategoriesByIDs),
     ])
   }
   return reactive({ edition, failed, entries, categories, featured, load })

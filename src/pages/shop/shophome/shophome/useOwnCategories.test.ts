@@ -59,3 +59,25 @@ test('a late answer does not lead away from what was chosen since', async () => 
   await settled()
   expect([keys(categories), categories.path]).toEqual([[0, 1, 2], [2]])
 })
+
+test('what is chosen outlasts a refresh, which also asks for categories that failed', async () => {
+  const categories = useOwnCategories(() => 301)
+  const refused: Answer = { ok: false, why: 'failed', msg: '' }
+  vi.mocked(apiaxios).mockResolvedValueOnce(refused)
+  await categories.load()
+  expect([keys(categories), categories.failed]).toEqual([[0], true])
+  await categories.load()
+  expect([keys(categories), categories.failed]).toEqual([[0, 1, 2], false])
+
+  categories.choose(2)
+  await settled()
+  await categories.load()
+  expect(categories.path).toEqual([2])
+
+  vi.mocked(apiaxios).mockResolvedValueOnce(refused)
+  categories.choose(1)
+  await settled()
+  expect([keys(categories), categories.path, categories.failed]).toEqual([[0, 1, 2], [1], true])
+  await categories.load()
+  expect([keys(categories), categories.path, categories.failed]).toEqual([[0, 11, 12], [1], false])
+})

@@ -33,14 +33,18 @@ export function useOwnCategories(shop: () => number) {
   /** 0 is all of the level. */
   const chosen = shallowRef(0)
   const path = computed(() => [...level.value.above, ...(chosen.value ? [chosen.value] : [])])
+  /** The path to the level that could not be had: the next load asks for that one. */
+  const missing = shallowRef<number[]>()
 
   async function show(above: number[]) {
-    const wanted = path.value
+    const wanted = path.value.join()
     const rows = await getNextCategories(shop(), above)
     // Another one may have been chosen meanwhile.
-    if (!rows?.length || wanted !== path.value) return
+    if (wanted !== path.value.join()) return
+    missing.value = rows ? undefined : above
+    if (!rows?.length) return
     level.value = { above, rows }
-    chosen.value = 0
+    if (!rows.some(({ cateGoryID }) => cateGoryID === chosen.value)) chosen.value = 0
   }
 
   return reactive({
@@ -54,7 +58,8 @@ export function useOwnCategories(shop: () => number) {
       })),
     ]),
     isBelow: computed(() => level.value.above.length > 0),
-    load: () => show(level.value.above),
+    failed: computed(() => missing.value !== undefined),
+    load: () => show(missing.value ?? level.value.above),
     choose(category: number) {
       chosen.value = category
       if (category) show(path.value)

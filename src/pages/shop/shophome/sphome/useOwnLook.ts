@@ -10,11 +10,11 @@ import {
   type ShopDecoration,
 } from '@/features/shop/decoration'
 import { partGoods, readComposed, readParts } from '@/features/storefront/blocks'
-import { patterns } from '@/features/storefront/dress/patterns'
+import { patterns } from '@/features/storefront/pattern/patterns'
 
 /** A shop's own look: its pattern, else its parts, else what it composed; a shop without any has `none`. */
 export function useOwnLook(shop: number) {
-  const state = ref<'waiting' | 'failed' | 'dressed' | 'parts' | 'composed' | 'none'>('waiting')
+  const state = ref<'waiting' | 'failed' | 'pattern' | 'parts' | 'composed' | 'none'>('waiting')
   const decoration = shallowRef<ShopDecoration>()
   const parts = shallowRef<DiyPart[]>([])
   const partsGoods = shallowRef<GoodsCard[]>()
@@ -29,10 +29,12 @@ export function useOwnLook(shop: number) {
   async function load() {
     const composition = findComposedHome(shop)
     const reply = await getLastUpLoad(shop, { hideToast: true })
+    // After a failed refresh, what is shown stays.
+    if (!reply.ok && state.value === 'pattern') return
     const found = reply.ok ? reply.data.redecora : undefined
     if (isInUse(found) && patterns[found!.form_work_ID ?? 0]) {
       decoration.value = found
-      state.value = 'dressed'
+      state.value = 'pattern'
       return
     }
     const isKnown = await loadParts()
@@ -43,14 +45,13 @@ export function useOwnLook(shop: number) {
     }
     composed.value = await composition
     if (readComposed(composed.value).length) state.value = 'composed'
-    // After a failed refresh, what is shown stays.
     else if (reply.ok && isKnown && composed.value !== undefined) state.value = 'none'
     else if (state.value === 'waiting') state.value = 'failed'
   }
 
   return reactive({
     state,
-    decoration,
+    decoration: computed(() => (state.value === 'pattern' ? decoration.value : undefined)),
     blocks: computed(() =>
       state.value === 'parts'
         ? readParts(parts.value, partsGoods.value)

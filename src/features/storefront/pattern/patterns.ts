@@ -1,4 +1,4 @@
-import type { Palette } from './dress'
+import type { Palette } from './decoration'
 
 /** How one block of a pattern shows its goods. */
 export interface GoodsLook {
@@ -43,7 +43,7 @@ const palette = (strong: string, pale: string): Required<Palette> => ({
 const everything: GoodsLook['shows'] = ['name', 'description', 'price']
 const told: GoodsLook['shows'] = [...everything, 'label']
 
-/** The eight ways in which a shop can dress its home, by their numbers. */
+/** The eight ways in which a shop can decorate its home, by their numbers. */
 export const patterns: Record<number, Pattern> = {
   1: {
     picture: 'fruit',

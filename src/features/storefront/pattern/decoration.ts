@@ -3,7 +3,7 @@ import type { GoodsCard } from '@/features/goods/card'
 import type { ShopDecoration } from '@/features/shop/decoration'
 import { readable, readColour } from '../colours'
 
-export interface DressPicture {
+export interface LinkedPicture {
   img: string
   /** The item that it leads to. */
   goods?: number
@@ -15,7 +15,7 @@ export interface ChosenGoods {
   agent: boolean
 }
 
-export interface DressedGoods extends GoodsCard {
+export interface PatternItem extends GoodsCard {
   agent: boolean
 }
 
@@ -35,7 +35,7 @@ export interface Palette {
 const mark = '。'
 
 /** "56,2。57,3": the second picture leads to item 56, the third to item 57. */
-export function readPictures(images?: string, links?: string): DressPicture[] {
+export function readPictures(images?: string, links?: string): LinkedPicture[] {
   const targets = new Map(
     (links ?? '').split(mark).flatMap((link): [number, number][] => {
       const [goods, place] = link.split(',').map(Number)
@@ -54,7 +54,7 @@ export function readGoods(text?: string): ChosenGoods[] {
 }
 
 /** How a decoration reads once its lists are taken apart. */
-export const readDress = (decoration: ShopDecoration) => ({
+export const readDecoration = (decoration: ShopDecoration) => ({
   top: readPictures(decoration.top_img, decoration.top_img_id),
   banner: readPictures(decoration.banner, decoration.banner_id),
   middle: readPictures(decoration.con_img, decoration.bo_tm_img_id),
@@ -88,11 +88,10 @@ export const readDress = (decoration: ShopDecoration) => ({
   },
 })
 
-export type Dress = ReturnType<typeof readDress>
-export type DressPart = Dress['above']
+export type GoodsPart = ReturnType<typeof readDecoration>['above']
 
 /** The colours as variables of the style, each as the shop wants it where that can be read on its ground. */
-export function dressColours(
+export function patternColours(
   wanted: Palette,
   own: Required<Palette>,
   keeps: readonly (keyof Palette)[] = [],

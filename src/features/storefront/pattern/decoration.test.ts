@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readGoods, readPictures } from './dress'
+import { readGoods, readPictures } from './decoration'
 
 test.each([
   ['56,2', [undefined, 56, undefined]],
