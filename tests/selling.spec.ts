@@ -8,6 +8,7 @@ import { loseAnswer, loseRequest, nextRequest, refuse } from './network'
 import { decide, goPay } from './payment'
 import { button, sessionRecord } from './phone'
 import {
+  addPicture,
   askForAccount,
   beginApplication,
   describeItem,
@@ -80,12 +81,13 @@ test('from nothing to a shop that sells: its owner hires, the item is approved, 
   await expect(toast(shop)).toHaveText('服务繁忙')
   await button(shop, '提交').click()
   await expect(shop).toHaveURL(/goods-management\/list/)
-  const card = shop.locator('.place', { hasText: name })
+  const card = shop.getByRole('listitem').filter({ hasText: name })
   await expect(card).toContainText('待审核')
-  await expect(card.getByRole('button')).toHaveCount(0)
+  await expect(card.getByRole('button', { name: /^[上下]架/ })).toHaveCount(0)
   const { shopID: ShopID } = await sessionRecord(shop)
   const made = mall.store.goods.all().filter(item => item.ShopID === ShopID)
   expect(made).toMatchObject([{ name }])
+  expect(mall.store.skus.all().at(-1)!.sku_thumb).toContain('/uploads/goods/')
 
   await judge(operator, name, '通过')
   await shop.reload()
@@ -122,14 +124,18 @@ test('from nothing to a shop that sells: its owner hires, the item is approved, 
   await shop.goto('/#/pages/account-management/datacenter')
   const flow = shop.getByRole('listitem').filter({ hasText: order.order_id })
   await expect(flow).toContainText('40.28')
-  await flow.getByRole('button').click()
-  await shop.getByRole('dialog').getByRole('textbox').fill('首单 & 试吃=1')
-  await sure(shop)
-  await expect(flow).toContainText('首单 & 试吃=1')
   await shop.getByLabel('日期选择起始').fill('2020-03-01')
   const search = nextRequest(shop, '/getGoodsCapitalFlowList')
   await button(shop, '查询').click()
   expect((await search).url()).toMatch(/BeginTime=2020-03-01.*EndTime=2099-12-31/)
+  // A note brings all movements back, and their sums.
+  const all = [nextRequest(shop, '/getGoodsCapitalFlowList'), nextRequest(shop, '/getGoodsCapitalFlow')]
+  await flow.getByRole('button').click()
+  await shop.getByRole('dialog').getByRole('textbox').fill('首单 & 试吃=1')
+  await sure(shop)
+  await expect(flow).toContainText('首单 & 试吃=1')
+  await expect(shop.getByLabel('日期选择起始')).toHaveValue('')
+  for (const request of all) expect((await request).url()).not.toContain('BeginTime')
 })
 
 test('a supplier is refused, asks again and is accepted; what they supply is theirs to take off sale', async ({
@@ -251,6 +257,11 @@ test('an activity is announced and kept; a sample is nobody’s record', async (
   expect(mall.store.activities.all()).toMatchObject([{ name: '开仓节', shop_id: 301, status: true }])
 
   await page.getByRole('button', { name: /^双12新低价/ }).click()
+  await addPicture(page, '图片文件 上传图片')
+  await expect(page.getByRole('button', { name: '更换图片' }).locator('img')).toHaveAttribute(
+    'src',
+    /\/uploads\/activity\//,
+  )
   await button(page, '修改').click()
   await expect(page.getByText('活动不存在')).toBeVisible()
   await page.goto('about:blank')

@@ -26,20 +26,23 @@ export async function pickPhotos({ most = 1, largest = 10 * megabyte, ofSeveral 
   return fitting.slice(0, most)
 }
 
+/** Stores one file and answers its link, or nothing when it could not be stored. */
+type Store = (file: File) => Promise<string | undefined>
+
 /** The links of files that are stored already, so that another try sends only the others. */
 const known = new WeakMap<File, string>()
 
-async function storeOnce(file: File, folder: string) {
-  const link = known.get(file) ?? (await storeFile(file, folder))
+async function storeOnce(file: File, store: Store) {
+  const link = known.get(file) ?? (await store(file))
   if (link) known.set(file, link)
   return link
 }
 
 /** Stores files side by side while the user sees that it runs. Answers their links, or nothing when one failed. */
-export async function storeFiles(files: File[], folder: string): Promise<string[] | undefined> {
+export async function storeFiles(files: File[], store: Store): Promise<string[] | undefined> {
   if (!files.length) return []
   showLoading('上传中')
-  const links = await Promise.all(files.map(file => storeOnce(file, folder)))
+  const links = await Promise.all(files.map(file => storeOnce(file, store)))
   hideLoading()
   const stored = links.filter(link => link !== undefined)
   if (stored.length === files.length) return stored
@@ -50,14 +53,17 @@ export async function storeFiles(files: File[], folder: string): Promise<string[
  * Stores what is not stored yet and answers all links, in the photos' order. Nothing when one failed, or when the user
  * has gone elsewhere meanwhile: then what the photos belong to is not sent either.
  */
-export async function linksOf(photos: readonly Photo[], folder = 'img/'): Promise<string[] | undefined> {
+export async function linksOf(
+  photos: readonly Photo[],
+  store: Store = file => storeFile(file, 'img/'),
+): Promise<string[] | undefined> {
   const files = photos.filter(photo => photo instanceof File)
   const isHere = stayingHere()
-  const links = await storeFiles(files, folder)
+  const links = await storeFiles(files, store)
   if (!links || !isHere()) return
   return photos.map(photo => (photo instanceof File ? links[files.indexOf(photo)] : photo))
 }
 
 /** The same as one text, in which records keep their pictures. */
-export const storePhotos = async (photos: readonly Photo[], folder?: string) =>
-  (await linksOf(photos, folder))?.join(',')
+export const storePhotos = async (photos: readonly Photo[], store?: Store) =>
+  (await linksOf(photos, store))?.join(',')

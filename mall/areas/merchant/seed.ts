@@ -1,4 +1,5 @@
 import type { UserRecord } from '../../../src/common/session'
+import { approved } from '../../../src/features/goods/records'
 import { byCourier, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Seed } from '../../mall'
@@ -28,7 +29,7 @@ export const customers: UserRecord[] = names.split(' ').map((nickname, index, al
   CreatedAt: daysAgo(9 * month * (1 - index / all.length) ** 1.6),
 }))
 
-const sold = goods.filter(item => item.ShopID === shop.ID && item.status === 2 && !item.is_serve)
+const sold = goods.filter(item => item.ShopID === shop.ID && item.status === approved && !item.is_serve)
 
 /** What they have bought there since: long done, and some of it paid back. */
 export const pastOrders: Order[] = []

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer, owner, type ShopRecord } from '../../../src/common/session'
 import { isOnOffer } from '../../../src/features/goods/records'
+import { supplyStates } from '../../../src/features/supplier/states'
 import type { AreaRoutes, Desk } from '../../area'
 import { type Input, inputOf, number, text } from '../../input'
 import type { Mall } from '../../mall'
@@ -9,8 +10,9 @@ import { sideOf } from '../../speaker'
 import { list } from '../../store'
 import { countOrders } from '../order/lists'
 import type { Order } from '../order/tables'
-import { accepted, asked, refused } from './states'
 import type { SupplyApplication } from './tables'
+
+const { asked, accepted, refused } = supplyStates
 
 /** Buyers who want to supply a shop, and what its owner says to that. */
 function applications(app: FastifyInstance, { store, speaker }: Mall) {
@@ -100,7 +102,8 @@ function applications(app: FastifyInstance, { store, speaker }: Mall) {
     const input: Input = inputOf(request)
     const { found, side } = own(request, input.ID)
     const status = text(input.status)
-    const [from, to] = side === 'buyer' ? [refused, [asked]] : [asked, [accepted, refused]]
+    const [from, to]: [string, string[]] =
+      side === 'buyer' ? [refused, [asked]] : [asked, [accepted, refused]]
     if (found.status === status) return found
     if (found.status !== from || !to.includes(status)) throw new Refusal('当前申请状态不能进行该操作')
     return Object.assign(found, { status }, status === refused && { reason: text(input.reason) })

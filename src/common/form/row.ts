@@ -1,3 +1,5 @@
+import type { InjectionKey } from 'vue'
+
 /** What stands around the control of every field. */
 export interface RowProps {
   label?: string
@@ -8,3 +10,6 @@ export interface RowProps {
   /** Marks the field as one that can't stay empty. */
   required?: boolean
 }
+
+/** Whether the labels of a form all stand above their fields. */
+export const labelsAbove: InjectionKey<boolean> = Symbol('labels above')

@@ -1,6 +1,7 @@
 import { apiaxios, type Reply } from '@/common/request'
 import { signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
+import { supplyStates } from './states'
 
 /** A buyer's wish to supply goods to a shop, with what the lists tell of either side. */
 export interface SupplyApplication {
@@ -16,8 +17,6 @@ export interface SupplyApplication {
   nickname?: string
   avatar?: string
 }
-
-export const supplyStates = { asked: '1', accepted: '2', refused: '3' } as const
 
 /** One application; `undefined` for users who have no part in it. */
 export async function findApplication(ID: string): Promise<Reply<SupplyApplication | undefined>> {

@@ -1,5 +1,6 @@
 import { explainOnce } from '@/common/explain'
 import { uploadToImageHost } from '@/common/imageHost'
+import { storeFile } from '@/common/objectStore'
 import { storeFiles } from '@/common/photos'
 import type { User } from '@/common/session'
 import { dateformat } from '@/common/dates'
@@ -21,7 +22,7 @@ export function useMedia(user: User, post: (kind: Kind, payload: Payload) => voi
   function sendStored(file: File | undefined, kind: Kind, folder: string, extra?: number) {
     if (!file) return
     post(kind, async () => {
-      const link = (await storeFiles([file], `msg/${folder}/`))?.[0]
+      const link = (await storeFiles([file], one => storeFile(one, `msg/${folder}/`)))?.[0]
       return link && extra !== undefined ? `${link}**${extra}` : link
     })
   }

@@ -36,3 +36,18 @@ test('another choice clears what lay below, and only its own answer counts', asy
   await path.choose(chosen, 'second')
   expect([path.last(chosen), path.faults(chosen)]).toEqual([{ value: 22, text: '22' }, {}])
 })
+
+test('what lies below a choice is asked for again when the answer was lost', async () => {
+  const path = useCategoryPath()
+  const chosen = { ...nowhere, first: 1 }
+  apiaxios.mockResolvedValueOnce(answer(1))
+  await path.begin()
+  apiaxios.mockResolvedValueOnce({ ok: false })
+  await path.choose(chosen, 'first')
+  expect(path.faults(chosen)).toHaveProperty('first')
+
+  apiaxios.mockResolvedValueOnce(answer(11))
+  path.complete(chosen)
+  await vi.waitFor(() => expect(path.hidden()).toEqual(['third', 'four']))
+  expect(path.faults(chosen)).toEqual({})
+})

@@ -12,15 +12,21 @@ export type CategoryPath = Record<Level, number | undefined>
 export function useCategoryPath() {
   /** By level; a level without options is not offered, one that isn't known yet has none to show. */
   const options = shallowReactive<(Option<number>[] | undefined)[]>([undefined])
-  /** Marks the latest question at each level: the answer to an older choice is dropped. */
-  const asked = levels.map(() => 0)
+  /** Whose children are wanted at each level: the answer to an older choice is dropped. */
+  const wanted: (number | undefined)[] = []
 
-  async function load(place: number, parentId?: number) {
-    const mine = ++asked[place]
+  async function load(place: number, parentId = 0) {
+    wanted[place] = parentId
     for (let below = place; below < levels.length; below++) options[below] = undefined
     const reply = await getCategoriesList(parentId ? { parentId } : undefined)
-    if (mine !== asked[place] || !reply.ok) return
+    if (wanted[place] !== parentId || !reply.ok) return
     options[place] = (reply.data.list ?? []).map(({ ID, name }) => ({ value: ID, text: name }))
+  }
+
+  /** The deepest level that is chosen, while it isn't known what lies below. */
+  function openLevel(path: CategoryPath) {
+    const place = levels.findLastIndex(level => path[level])
+    return place < levels.length - 1 && !options[place + 1] ? levels[place] : undefined
   }
 
   return reactive({
@@ -31,7 +37,7 @@ export function useCategoryPath() {
       const place = levels.indexOf(level)
       for (const below of levels.slice(place + 1)) path[below] = undefined
       // An older question about a deeper level has lost its meaning.
-      for (let below = place + 1; below < levels.length; below++) asked[below]++
+      wanted.length = place + 1
       const chosen = path[level]
       if (chosen && place + 1 < levels.length) return load(place + 1, chosen)
     },
@@ -43,9 +49,13 @@ export function useCategoryPath() {
     },
     /** What is wrong while it isn't known whether the chosen one has levels below. */
     faults(path: CategoryPath): Faults<CategoryPath> {
-      const place = levels.findLastIndex(level => path[level])
-      const isOpen = place >= 0 && place < levels.length - 1 && !options[place + 1]
-      return isOpen ? { [levels[place]]: '下级分类还没有加载，请稍候或重新选择' } : {}
+      const open = openLevel(path)
+      return open ? { [open]: '下级分类还没有加载，请稍候再提交' } : {}
+    },
+    /** Asks again for what lies below the chosen one, since the answer may have been lost. */
+    complete(path: CategoryPath) {
+      const open = openLevel(path)
+      if (open) load(levels.indexOf(open) + 1, path[open])
     },
   })
 }
