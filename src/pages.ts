@@ -91,8 +91,8 @@ const marks: Record<string, Marks> = {
   '/pages/order/confirmation': { title: '确认订单', firm: true },
   '/pages/order/logistics-order': { title: '物流助手', firm: true, only: {} },
 
-  '/pages/user/address/address': { title: '地址管理', only: {} },
-  '/pages/user/address/edit/edit': { title: '编辑收件人地址', only: {} },
+  '/pages/user/address/address': { title: '地址管理', only: { who: [buyer] } },
+  '/pages/user/address/edit/edit': { title: '编辑收件人地址', only: { who: [buyer] } },
   '/pages/user/bankcard/bankcard': { title: '银行卡', only: {} },
   '/pages/user/comment/publish': { title: '商品评价', only: { who: [buyer] } },
   '/pages/user/coupon/coupon': { title: '红包卡券', firm: true, only: everybody },

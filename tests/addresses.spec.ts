@@ -90,6 +90,14 @@ test('the address chosen for an order follows its changes, and is forgotten when
   await expect.poll(() => sessionRecord(page)).not.toHaveProperty('chooseaddress')
 })
 
+test('only buyers have addresses', async ({ page, signIn }) => {
+  await signIn('owner01')
+  for (const path of [list, '/pages/user/address/edit/edit?type=add']) {
+    await page.goto(`/#${path}`)
+    await expect(page.getByText('当前用户不是买家')).toBeVisible()
+  }
+})
+
 test('without a connection the pages say so and load at a tap', async ({ page }) => {
   await loseRequest(page, '/getShop_AddressList')
   await page.goto(`/#${list}`)

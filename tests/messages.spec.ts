@@ -171,6 +171,7 @@ test('many conversations go on as they are scrolled, and open in place', async (
 test('a guest reads what is for everyone; a list that fails says so and comes at a tap', async ({
   page,
   signIn,
+  mall,
 }) => {
   await page.goto(tab)
   await expect(page.locator('.goods-card').first()).toBeVisible()
@@ -187,6 +188,11 @@ test('a guest reads what is for everyone; a list that fails says so and comes at
   await page.goto(tab)
   await button(page, '点此重试').click()
   await expect(row(page, '零食研究所')).toBeVisible()
+
+  await expect(page.locator('.goods-card').first()).toBeVisible()
+  for (const { ID } of mall.store.goods.all()) mall.store.goods.update(ID, { name: '刚上架的新品' })
+  await page.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '消息' }).click()
+  await expect(page.locator('.goods-card').first()).toContainText('刚上架的新品')
 })
 
 test('who has looked at the newest messages of a shop finds no red dot at the older ones', async ({

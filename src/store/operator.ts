@@ -23,6 +23,8 @@ export const operator = {
   /** The install package when the server names no newer one. */
   packageAddress: build.VITE_PACKAGE_ADDRESS || `${settings.webOrigin}/outside/ChengYu_Mall.apk`,
 
+  /** Of the service that tells a phone its public address. */
+  ipWebsite: new URL(settings.ipService).origin,
   /** The web site of the app store that has one. */
   storeWebsite: build.VITE_STORE_WEBSITE || 'https://a.app.qq.com',
 

@@ -1,17 +1,9 @@
 import type { UserRecord } from '../../../src/common/session'
+import type { BankCard } from '../../../src/features/account/bankCard'
 import type { Proof } from '../../../src/features/account/proofs'
+import type { Address } from '../../../src/features/address/addresses'
+import type { CloudAddress } from '../../../src/features/address/cloudAddress'
 import type { Row, TableOf } from '../../store'
-
-interface Address extends Row {
-  uid: number
-  alias: string
-  name: string
-  address_mobile: string
-  formattedAddress: string
-  formattedCode: string
-  address: string
-  isDefault: boolean
-}
 
 /** How an order reaches its buyer; one without delivery has it too. */
 interface AddressProcess extends Row {
@@ -19,30 +11,18 @@ interface AddressProcess extends Row {
   order_id: number
 }
 
-interface CloudAddress extends Row {
+interface StoredCloudAddress extends Row, Omit<CloudAddress, '_id'> {
   uid: number
   userType: number
-  name: string
-  mobile: string
-  area_code: string
-  address: string
-  formatted_address: string
-  is_default: boolean
-}
-
-interface BankCard extends Row {
-  userId: number
-  userType: number
-  bankCardNo: string
 }
 
 export const accountTables = (tableOf: TableOf) => ({
   buyers: tableOf<UserRecord>(),
   owners: tableOf<UserRecord>(),
   assistants: tableOf<UserRecord>(),
-  addresses: tableOf<Address>(),
+  addresses: tableOf<Address & { alias: string }>(),
   addressProcesses: tableOf<AddressProcess>(),
-  cloudAddresses: tableOf<CloudAddress>(),
-  bankCards: tableOf<BankCard>(),
+  cloudAddresses: tableOf<StoredCloudAddress>(),
+  bankCards: tableOf<BankCard & { userId: number; userType: number }>(),
   proofs: tableOf<Proof>(),
 })

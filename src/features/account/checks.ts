@@ -1,8 +1,14 @@
-/** Each check answers what is wrong with an input, or nothing. */
+/** The name of an account, whoever has it. */
+export const accountRule = /^[\w-]{4,20}$/
+/** The password of a new shop or member of staff; a buyer's may have a "^" too. */
+export const shopPasswordRule = /^[\w\-.!?@#$%&+*=]{6,20}$/
+export const passwordHint = '提示：由数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成，长度6-20位。'
+
+// Each check answers what is wrong with an input, or nothing.
 
 export function accountFault(account: string) {
   if (!account.trim()) return '账号不能为空'
-  if (!/^[\w-]{4,20}$/.test(account)) return '账号只允许字母、数字、下划线、减号组成，长度为4-20位'
+  if (!accountRule.test(account)) return '账号只允许字母、数字、下划线、减号组成，长度为4-20位'
 }
 
 /** The name of a new account must not look like a phone number. */

@@ -18,6 +18,19 @@ export interface TargetRules {
   chainGoods: boolean
 }
 
+/** What the sign-in page and the registration tell each other of a share. */
+export const toldKeys: readonly ShareKey[] = [
+  'userid',
+  'shopid',
+  'chainid',
+  'goodsid',
+  'sharephone',
+  'cfu',
+  'from',
+  'diy',
+  'couponid',
+]
+
 /** The page that a share asks for, else home. */
 export function loginSkipTarget(share: Share, rules: TargetRules, home: Target): Target {
   const { from, diy, shopid, couponid, userid, goodsid, chainid, cfu, linkid } = share

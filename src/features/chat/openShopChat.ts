@@ -17,6 +17,8 @@ export function openShopChat({ shopId, goodsId }: Consulted, signIn: () => void 
   if (!user?.userType) return signIn()
   if (user.userType !== buyer) return toast('当前用户不是买家')
 
-  const subject = goodsId && { from: 'good', goodid: goodsId, browsetime: Math.floor(Date.now() / 1000) }
-  openChat(self(user), asShop(shopId), { shopid: shopId, ...(subject || {}) })
+  openChat(self(user), asShop(shopId), {
+    shopid: shopId,
+    ...(goodsId && { from: 'good', goodid: goodsId, browsetime: Math.floor(Date.now() / 1000) }),
+  })
 }

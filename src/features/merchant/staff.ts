@@ -3,7 +3,13 @@ import type { Fields } from '@/common/form/useForm'
 import { optionsOf } from '@/common/form/options'
 import { genders, roleNames } from '@/common/roles'
 import type { UserRecord } from '@/common/session'
-import { mobileFault, nicknameFault } from '@/features/account/checks'
+import {
+  accountRule,
+  mobileFault,
+  nicknameFault,
+  passwordHint,
+  shopPasswordRule,
+} from '@/features/account/checks'
 
 /** What an owner fills in about somebody who works in the shop. */
 interface Member {
@@ -36,7 +42,7 @@ export const memberFields = (isKnown: boolean): Fields<Member> => ({
     autocapitalize: 'off',
     check: fits(
       [/./, missing],
-      [/^[\w-]{4,20}$/, '账号只允许字母、数字、下划线、减号组成，长度为4-20位'],
+      [accountRule, '账号只允许字母、数字、下划线、减号组成，长度为4-20位'],
       [/\D/, '账号不能由纯数字组成'],
       [/[^_-]/, '账号不能由纯数字、纯减号（-）和下划线（_）组成。'],
     ),
@@ -73,13 +79,13 @@ export const memberFields = (isKnown: boolean): Fields<Member> => ({
     value: '',
     label: '密码',
     placeholder: '请输入店员密码，必填',
-    hint: '提示：由数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成，长度6-20位。',
+    hint: passwordHint,
     required: true,
     maxlength: 20,
     autocomplete: 'new-password',
     check: fits(
       [/./, missing],
-      [/^[\w\-.!?@#$%&+*=]{6,20}$/, '密码只允许数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成，长度为6-20位。'],
+      [shopPasswordRule, '密码只允许数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成，长度为6-20位。'],
     ),
   },
   role: {

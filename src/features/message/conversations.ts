@@ -3,7 +3,8 @@ import type { PageOf, Paging } from '@/common/usePagedList'
 import { mayDo, role } from '@/common/roles'
 import { buyer, owner, staff, type User, type UserType } from '@/common/session'
 import type { Entry } from '@/common/useDirectory'
-import { chainGroup, customerService, oneToOne, partiesOf, speaker } from '@/features/chat/roomId'
+import { kindNames, kinds } from '@/features/chat/room/frame'
+import { chainGroup, customerService, oneToOne, partiesOf, partyText, speaker } from '@/features/chat/roomId'
 import type { Tag } from '@/features/notice/tags'
 import { toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
@@ -78,10 +79,8 @@ export function tagsOf(chat: Conversation): Tag[] {
   ]
 }
 
-const kinds = ['', '', '[图片]', '[文件]', '[视频]', '[语音]', '[商品信息]']
-
 export const lastWords = ({ biz_type, payload }: Conversation) =>
-  biz_type === 1 ? payload : (kinds[biz_type] ?? '')
+  biz_type === kinds.text ? payload : (kindNames[biz_type] ?? '')
 
 export function openConversation(chat: Conversation, { userType }: User) {
   const isService = chat.channel_type === customerService && !isWithPlatform(chat)
@@ -90,7 +89,7 @@ export function openConversation(chat: Conversation, { userType }: User) {
   open('/pages/msg/chat/chat', {
     roomid: chat.channel,
     roomtype: chat.channel_type,
-    ocuid: [id, type, org].join('-'),
+    ocuid: partyText({ id, type, org }),
     from: 'msglist',
     msgsid: chat.ID,
   })

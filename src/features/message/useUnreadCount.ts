@@ -27,14 +27,13 @@ export function selectAndInsertNewChatButNotInConversation(user: User) {
   })
 }
 
-const chatTexts = { refused: '聊天未读数量获取失败', failed: '聊天聊天未读数量获取出错' }
-
 /** How many chat messages wait unread; nothing when that can't be learned. */
-async function getMessageSessionUnreadCount(user: User, texts = chatTexts) {
+async function getMessageSessionUnreadCount(user: User) {
   if (!user.wsUserId) return undefined
   const reply = await askMessages<number>('sumUnreadNewCount', {
     data: whose(user, 'first'),
-    ...texts,
+    refused: '聊天未读数量获取失败',
+    failed: '聊天聊天未读数量获取出错',
   })
   return reply.ok ? Number(reply.data) || 0 : undefined
 }

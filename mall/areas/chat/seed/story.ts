@@ -1,5 +1,6 @@
 import type { UserType } from '../../../../src/common/session'
 import { customerService } from '../../../../src/features/chat/roomId'
+import { approved } from '../../../../src/features/goods/records'
 import { goods } from '../../goods/seed/goods'
 
 export type Who = [id: number, type: UserType, org: number]
@@ -14,7 +15,9 @@ export interface Said {
   said: [speaker: 0 | 1, payload: string, kind?: number][]
 }
 
-const items = goods.filter(({ ShopID, status, is_serve }) => ShopID === 301 && status === 2 && !is_serve)
+const items = goods.filter(
+  ({ ShopID, status, is_serve }) => ShopID === 301 && status === approved && !is_serve,
+)
 
 type Line = [speaker: 0 | 1, payload: string, kind?: number]
 

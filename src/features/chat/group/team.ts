@@ -5,7 +5,7 @@ import { buyer, owner, type User } from '@/common/session'
 import type { Query } from '@/runtime/address'
 
 /** A member of a chain and everybody directly below them. A buyer may have several places, or keys, in one chain. */
-export interface Team {
+interface Team {
   chain: number
   head: Party
   key: number

@@ -8,6 +8,15 @@ export const kinds = { text: 1, picture: 2, file: 3, video: 4, voice: 5, goods: 
 export type Kind = (typeof kinds)[keyof typeof kinds]
 const heartbeat = 99
 
+/** What stands for a message in one line, unless it is text. */
+export const kindNames: Record<number, string> = {
+  [kinds.picture]: '[图片]',
+  [kinds.file]: '[文件]',
+  [kinds.video]: '[视频]',
+  [kinds.voice]: '[语音]',
+  [kinds.goods]: '[商品信息]',
+}
+
 /** The room that a frame goes to; in a chain's group there is no other party. */
 export interface Place {
   id: string

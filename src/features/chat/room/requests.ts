@@ -3,7 +3,7 @@ import type { PageOf } from '@/common/usePagedList'
 import { formHeaders, type Reply } from '@/common/request'
 import type { User } from '@/common/session'
 import { settings } from '@/store/settings'
-import { customerService } from '../roomId'
+import { customerService, partyText } from '../roomId'
 import type { Room } from './entry'
 import { pageSize } from './useHistory'
 
@@ -46,21 +46,18 @@ interface Conversation {
   ID: number
 }
 
-const triple = ({ userId, userType, userOrg }: ReturnType<typeof ownFields>) =>
-  [userId, userType, userOrg].join('-')
-
 /** All staff of a shop share its conversations with customers. */
 function createConversation(room: Room, user: User) {
   const isService = room.type === customerService
-  const own = ownFields(inRoom(isService ? publicSelf(user) : self(user)))
+  const own = inRoom(isService ? publicSelf(user) : self(user))
   const other = room.other && inRoom(room.other)
-  const sides = [triple(own), other ? triple(ownFields(other)) : '']
+  const sides = [partyText(own), other ? partyText(other) : '']
   if (room.side === 2) sides.reverse()
   return askMessages<Partial<Conversation>>('addChatSessionNoMsg', {
     method: 'POST',
     data: {
       ...channelOf(room),
-      ...own,
+      ...ownFields(own),
       ...(other && otherFields(other)),
       type: 1,
       subType: 1,

@@ -7,7 +7,7 @@ import { settings } from '@/store/settings'
 import { chainGroup, customerService, speaker } from '../roomId'
 import { useChatSocket } from './useChatSocket'
 import type { Room } from './entry'
-import { hearFrame, type Kind, type Message, writeFrame, writeHeartbeat } from './frame'
+import { hearFrame, type Kind, writeFrame, writeHeartbeat } from './frame'
 import { useHistory } from './useHistory'
 import { gap, type Letter, useOutbox } from './useOutbox'
 import {
@@ -211,5 +211,3 @@ export function useRoom(room: Room, user: User) {
     },
   }
 }
-
-export type { Message }

@@ -5,6 +5,7 @@ import type { Field, Fields } from '@/common/form/useForm'
 import { optionsOf } from '@/common/form/options'
 import type { Section } from '@/common/form/sections'
 import type { Photo } from '@/common/photos'
+import { accountRule, passwordHint, shopPasswordRule } from '@/features/account/checks'
 import type { Applicant } from '@/features/shop/shopAudit'
 import type { StoreType } from './storeTypes'
 
@@ -116,7 +117,7 @@ export function applicationFields({ store_type }: StoreType, known?: Applicant):
       check: fits(
         [/./, '账号不能为空'],
         [/^.{4,20}$/, '账号长度为4-20位'],
-        [/^[\w-]+$/, '账号只允许字母、数字、-、_组成'],
+        [accountRule, '账号只允许字母、数字、-、_组成'],
         [/\D/, '账号不能由纯数字组成'],
         [/[^_-]/, '账号不能由纯数字、纯减号（-）和下划线（_）组成'],
       ),
@@ -146,14 +147,14 @@ export function applicationFields({ store_type }: StoreType, known?: Applicant):
       value: '',
       label: '登录密码',
       placeholder: '请输入',
-      hint: '提示：由数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成，长度6-20位。',
+      hint: passwordHint,
       required: true,
       maxlength: 20,
       autocomplete: 'new-password',
       check: fits(
         [/./, '密码不能为空'],
         [/^.{6,20}$/, '密码长度为6-20位'],
-        [/^[\w\-.!?@#$%&+*=]+$/, '密码只允许数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成'],
+        [shopPasswordRule, '密码只允许数字、字母、指定特殊字符(-_.!@#$%^&+*=)组成'],
       ),
     },
     legal_person_front_id: photo(`${holder}头像面${side}`, `请选择${holder}头像面照片`, 'front'),
