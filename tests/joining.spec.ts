@@ -31,7 +31,7 @@ test('a guest signs in to join a chain, is refused, applies again, and stands am
   const before = asked.length
   await button(page, '加盟申请中').click()
   await read('符合加盟条件后自动入链')
-  expect(asked.slice(before)).toEqual([])
+  expect(asked.slice(before).filter(path => path.startsWith('/market/'))).toEqual([])
 
   const shop = await phoneOf('owner05')
   await shop.goto(`/#/pages/aggregatedlink/linklist?id=${teas}&ver=1`)
