@@ -222,8 +222,14 @@ test('a shop opens a chain; who buys joins it, shares it and earns, and everybod
 }) => {
   for (const uid of [6, 7])
     mall.store.addresses.create({
-      ...{ uid, alias: '', name: '果友', address_mobile: '13800000009', formattedCode: '10,0,2' },
-      ...{ formattedAddress: '浙江省 杭州市 西湖区', address: '龙井路8号', isDefault: true },
+      uid,
+      alias: '',
+      name: '果友',
+      address_mobile: '13800000009',
+      formattedCode: '10,0,2',
+      formattedAddress: '浙江省 杭州市 西湖区',
+      address: '龙井路8号',
+      isDefault: true,
     })
   const item = mall.store.goods.all().find(({ name }) => name.startsWith(steak))!
   mall.store.goods.update(item.ID, { freight: 600 })

@@ -1,7 +1,7 @@
 import { expect, test } from './mall'
 import { loseAnswer, refuse } from './network'
 import { button } from './phone'
-import { offerItem } from './shopkeeping'
+import { addPicture, fillIn, offerItem } from './shopkeeping'
 
 test('a chain that was never applied for is gone on with, and its identities get their goods', async ({
   page,
@@ -46,6 +46,39 @@ test('a chain that was never applied for is gone on with, and its identities get
   // 26 % of 44.90 yuan without the fee.
   const offer = mall.store.chainSkus.all().find(({ sku_id }) => sku_id === 12350)
   expect(offer?.first_proportion).toBe(1160)
+})
+
+test('hidden fields hold up no chain, and an item of one that was stored in part can be chosen again', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  await signIn('owner01')
+  await page.goto('/#/pages/aggregatedlink/createaggregated?version=3')
+  await fillIn(page, { 供应链名称: '果园经销', 供应链说明: '买过的水果推荐给朋友。' })
+  for (const field of ['供应链图标', '供应链封面']) await addPicture(page, `${field} 上传图片`)
+  await page.getByText('使用', { exact: true }).click()
+  await page.getByLabel('活动时间起始').fill('2099-01-01')
+  await page.getByText('不使用', { exact: true }).click()
+  await fillIn(page, { 名称: '果农', '返利（%）': '26' })
+  await page.getByText('商品带货佣金', { exact: true }).click()
+  const choose = async () => {
+    await button(page, '选择商品').click()
+    await expect(await offerItem(page, '云南蓝莓 4盒装', '1', '0')).toBeHidden()
+  }
+  const submit = async () => {
+    await button(page, '提交').click()
+    await page.getByRole('dialog').getByRole('button', { name: '提交' }).click()
+  }
+  await choose()
+  await refuse(page, '/createSpecialGoods', '服务繁忙')
+  await submit()
+  await expect(page.getByText(/^指定商品 云南蓝莓/)).toBeVisible()
+  await page.getByRole('button', { name: /^移除云南蓝莓/ }).click()
+  await choose()
+  await submit()
+  await expect(page.getByText('已提交')).toBeVisible()
+  expect(mall.store.chainReviews.all().at(-1)).toMatchObject({ version: 3, status: 1 })
 })
 
 test('a specification that the shop adds later gets its commissions, which the operator sees first', async ({

@@ -1,4 +1,4 @@
-import { answer, loseRequest } from './network'
+import { answer, delayAnswer, loseRequest } from './network'
 import { expect, test } from './mall'
 import { button } from './phone'
 
@@ -47,6 +47,33 @@ test('a member finds whom they have brought, and steps back sheet by sheet', asy
   for (const { ID } of nodes.filter(({ user_id }) => user_id === 5)) mall.store.chainKeys.delete(ID)
   await page.goBack()
   await expect(page.getByText('已不在该链路中').first()).toBeVisible()
+})
+
+test('what is unread stays marked when the answer to an earlier search comes late', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const member = mall.store.chainKeys.all().find(({ chain_id, father }) => chain_id === teas && !father)!
+  const { nickname } = mall.store.buyers.find(member.user_id)!
+  await signIn('owner05')
+  const conversations = '/getChatConversationNewListForChainRelative'
+  const channel = `dc_${member.user_id}-1-0_305-2-0`
+  await answer(page, conversations, { list: [{ channel, unread_count: 7 }] })
+  await page.goto(dashboard)
+  const unread = page.getByRole('article').filter({ hasText: nickname }).getByText('7', { exact: true })
+  await expect(unread).toBeVisible()
+
+  await page.getByPlaceholder('请输入用户昵称').fill(nickname!)
+  const arrive = await delayAnswer(page, conversations)
+  await button(page, '搜索').click()
+  await expect(page.getByRole('article')).toHaveCount(1)
+  await expect(unread).toBeVisible()
+  const late = page.waitForResponse(response => response.url().includes(conversations))
+  arrive()
+  await (await late).finished()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  await expect(unread).toBeVisible()
 })
 
 test('a new chat is opened with a direct member alone', async ({ page, signIn }) => {

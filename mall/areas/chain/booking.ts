@@ -6,12 +6,15 @@ import { reward } from '../points/ledger'
 import { isOpen, offerOf } from './goods'
 import { identityOf } from './identities'
 import type { ChainNode } from './tables'
-import { join, nodesOf } from './tree'
+import { join, nodesOf, piecesIn } from './tree'
 
 type Booking = Pick<Mall, 'store' | 'now'>
 
 /** The place of who has brought a buyer: as the order says, else as their last fitting invitation does. */
-function sharerOf(store: Store, { userID, share_user_id, chain_id }: Order) {
+export function sharerOf(
+  store: Store,
+  { userID, share_user_id, chain_id }: Pick<Order, 'userID' | 'chain_id'> & Partial<Order>,
+) {
   const placeOf = (user: number, key = 0) => {
     const nodes = user === userID ? [] : nodesOf(store, user, chain_id)
     return nodes.find(({ ID }) => ID === key) ?? nodes[0]
@@ -92,11 +95,8 @@ export function bookOrder({ store, now }: Booking, order: Order) {
   })
 
   const father = node ? node.father : (sharerOf(store, order)?.ID ?? 0)
-  const pieces = store.chainPurchases
-    .all()
-    .filter(row => row.user_id === user_id && row.chain_id === chain.ID)
-    .reduce((sum, row) => sum + row.pieces, 0)
-  if (!node && pieces >= chain.doorsill) node = join(store, chain.ID, user_id, father, time)
+  if (!node && piecesIn(store, user_id, chain.ID) >= chain.doorsill)
+    node = join(store, chain.ID, user_id, father, time)
   purchase.chain_key_id = order.chain_key_id = node?.ID ?? 0
 
   const first = !chain.is_for_oneself && isDealer ? node.ID : father

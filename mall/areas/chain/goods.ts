@@ -1,4 +1,4 @@
-import { chainStatus } from '../../../src/features/chain/records'
+import { chainStatus, goodsStatus } from '../../../src/features/chain/records'
 import { isOnOffer } from '../../../src/features/goods/records'
 import type { Store } from '../../mall'
 
@@ -18,7 +18,7 @@ export const offerOf = ({ chainSkus }: Store, sku: number) =>
 /** The chain in which an item earns commissions now. */
 export function activeBinding(store: Store, goods: number) {
   const binding = bindingOf(store, goods)
-  return binding?.status === 1 && isOpen(store, binding.chain_id) ? binding : undefined
+  return binding?.status === goodsStatus.approved && isOpen(store, binding.chain_id) ? binding : undefined
 }
 
 /** The ids of all items that earn commissions now. */
@@ -31,7 +31,9 @@ export function spreadGoods(store: Store) {
   )
   const spread = store.chainGoods
     .all()
-    .filter(({ chain_id, status, is_off }) => open.has(chain_id) && status === 1 && !is_off)
+    .filter(
+      ({ chain_id, status, is_off }) => open.has(chain_id) && status === goodsStatus.approved && !is_off,
+    )
   return new Set(spread.map(({ goods_id }) => goods_id))
 }
 
@@ -51,7 +53,9 @@ export function chainGoodsRows(store: Store, { isOffered = true } = {}) {
       goods_img: item.GoodsBannerImgs,
       price: item.marketPrice,
       icon: chain.icon,
-      ...{ status, reason, is_special },
+      status,
+      reason,
+      is_special,
       IntegralRes: item.integral_res,
       Sale: isOnOffer(item),
     }

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { day, unsetTime } from '../../../src/common/dates'
+import { applicationStatus } from '../../../src/features/chain/applications'
 import type { ChainSale } from '../../../src/features/chain/members'
 import { orderStatus } from '../../../src/features/order/records'
 import { testMall } from '../../asking'
@@ -162,6 +163,30 @@ test('who was invited and is let in stands below who has invited them', async ()
   const above = ({ user_id }: typeof alone) =>
     store.chainKeys.all().find(node => node.user_id === user_id && node.chain_id === chain_id)?.father
   expect([above(alone), above(invited)]).toEqual([0, inviter.ID])
+})
+
+test('an application is decided by what its buyer has bought, or by the shop, and by nobody else', async () => {
+  const [buyer, stranger, shop] = [
+    await mall.as('buyer02'),
+    await mall.as('buyer01'),
+    await mall.as('owner05'),
+  ]
+  const wish = { chain_id, user_id: buyer.id, status: 2 }
+  expect((await stranger('POST', '/market/user/insertchainapply', wish)).ErrorCode).not.toBe(0)
+  await buyer('POST', '/market/user/insertchainapply', wish)
+  const application = store.chainApplications.all().find(({ user_id }) => user_id === buyer.id)!
+  const { ID } = application
+  const { waiting, accepted, refused } = applicationStatus
+  const decide = (who: typeof buyer, status: number) =>
+    who('POST', '/market/user/updatastatus', { ID, status })
+
+  for (const who of [buyer, stranger]) await decide(who, accepted)
+  expect(application.status).toBe(waiting)
+  await decide(shop, refused)
+  store.chainPurchases.create({ ...store.chainPurchases.all()[0], chain_id, user_id: buyer.id, pieces: 1 })
+  await decide(buyer, waiting)
+  expect(application.status).toBe(accepted)
+  expect(store.chainKeys.all().some(row => row.user_id === buyer.id && row.chain_id === chain_id)).toBe(true)
 })
 
 test('an item that was taken off a chain and put back shows what it pays now', async () => {

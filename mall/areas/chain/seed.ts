@@ -1,5 +1,5 @@
 import type { UserRecord } from '../../../src/common/session'
-import type { ChainApplication } from '../../../src/features/chain/applications'
+import { applicationStatus, type ChainApplication } from '../../../src/features/chain/applications'
 import type { ChainLevel } from '../../../src/features/chain/levels'
 import {
   type ChainCashback,
@@ -10,10 +10,12 @@ import {
   type ChainSku,
   chainStatus,
   type ChainVersions,
+  goodsStatus,
   identityVersion,
   type SpecialGoods,
   versionRules,
 } from '../../../src/features/chain/records'
+import { isOnOffer } from '../../../src/features/goods/records'
 import { byCourier, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Mall, Seed } from '../../mall'
@@ -26,7 +28,7 @@ import { shops } from '../shop/seed/shops'
 import { bookOrder } from './booking'
 import type { ChainNode } from './tables'
 
-const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
+const sellable = goods.filter(item => isOnOffer(item) && !item.city_name)
 
 const chain = (
   ID: number,
@@ -139,7 +141,7 @@ export const chainGoods: ChainGoods[] = chains
         goods_name: item.name,
         goods_img: item.GoodsBannerImgs!.split(',')[0],
         price: item.marketPrice,
-        status: 1,
+        status: goodsStatus.approved,
         reason: '',
         is_special: !index,
         is_off: 0,
@@ -185,7 +187,11 @@ export const identities: ChainIdentity[] = ['普通成员', '经销商'].map((id
 export const specialGoods: SpecialGoods[] = [{ ID: 1, chain_identity_id: 2, goods_id: teapots[0] }]
 
 const node = (ID: number, chain_id: number, user_id: number, father: number, name: string): ChainNode => ({
-  ...{ ID, chain_id, user_id, father, name },
+  ID,
+  chain_id,
+  user_id,
+  father,
+  name,
   CreatedAt: daysAgo(320 - ID),
 })
 
@@ -311,7 +317,7 @@ export const applications: ChainApplication[] = [25, 26].map((user_id, index) =>
   version_id: 1,
   user_id,
   shop_id: 305,
-  status: 1,
+  status: applicationStatus.waiting,
   nick_name: ['一只小鹿', '西湖边的猫'][index],
   head_img: `/pictures/avatar/face-${index + 8}.svg`,
   gender: index,

@@ -1,3 +1,4 @@
+import { applicationStatus } from '../../../src/features/chain/applications'
 import type { Store } from '../../mall'
 import type { ChainNode } from './tables'
 
@@ -12,8 +13,20 @@ export function shownPlace({ chains }: Store, node: ChainNode) {
   return { ...node, name: node.name || name, version_id, icon }
 }
 
+const applicationsOf = ({ chainApplications }: Store, chain_id: number, user_id: number) =>
+  chainApplications.all().filter(row => row.chain_id === chain_id && row.user_id === user_id)
+
+/** How many pieces of its goods a buyer has bought: enough of them make a member. */
+export const piecesIn = ({ chainPurchases }: Store, user_id: number, chain_id: number) =>
+  chainPurchases
+    .all()
+    .filter(row => row.user_id === user_id && row.chain_id === chain_id)
+    .reduce((sum, { pieces }) => sum + pieces, 0)
+
 export function join(store: Store, chain_id: number, user_id: number, father: number, CreatedAt: string) {
   const node = store.chainKeys.create({ chain_id, user_id, father, CreatedAt })
+  for (const application of applicationsOf(store, chain_id, user_id))
+    application.status = applicationStatus.accepted
   // Earlier purchases in this chain count, and a member who comes back gets their old earnings listed again.
   for (const record of [...store.chainPurchases.all(), ...store.chainEarnings.all()]) {
     const isTheirs = record.chain_id === chain_id && record.user_id === user_id
@@ -22,8 +35,9 @@ export function join(store: Store, chain_id: number, user_id: number, father: nu
   return node
 }
 
-/** Somebody leaves; those whom they have brought stand below the member above from now on. */
+/** Somebody leaves, and may apply again; those whom they have brought stand below the member above from now on. */
 export function leave(store: Store, chain_id: number, user_id: number) {
+  for (const { ID } of applicationsOf(store, chain_id, user_id)) store.chainApplications.delete(ID)
   for (const { ID, father } of nodesOf(store, user_id, chain_id)) {
     for (const below of store.chainKeys.all()) if (below.father === ID) below.father = father
     store.chainKeys.delete(ID)

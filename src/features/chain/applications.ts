@@ -22,5 +22,5 @@ export interface ChainApplication {
   name?: string
 }
 
-export const applicationStatus = { waiting: 1, accepted: 2, refused: 3 } as const
+export const applicationStatus = { waiting: 1, accepted: 2, refused: 3, barred: 4 } as const
 export const applicationTexts = ['', '未满足条件', '满足条件', '已拒绝']

@@ -1,4 +1,5 @@
 import { askChains } from '@/common/market'
+import { teamWorth } from './levels'
 
 /** What a buyer's team has done; amounts are in cents. */
 export interface TeamFigures {
@@ -16,13 +17,11 @@ export async function getChainUserSumCashBack(user_id: number): Promise<TeamFigu
 /** The parts of a buyer's assets, in cents. A point is worth a cent; figures below 0 count as none. */
 export function assetParts(score: number, team: TeamFigures) {
   const figure = (value = 0) => Math.max(0, value)
-  return {
-    points: score,
-    people: figure(team.sum_team_count) * 200_00,
-    // 10 % of the turnover, in each of 18 months.
-    sales: Math.round((figure(team.sum_team_total) * 18) / 10),
-    cashBack: figure(team.sum_cash_back),
-  }
+  const { people, sales } = teamWorth({
+    team_count: figure(team.sum_team_count),
+    turnover: figure(team.sum_team_total),
+  })
+  return { points: score, people, sales: Math.round(sales), cashBack: figure(team.sum_cash_back) }
 }
 
 export function assetSum(score: number, team: TeamFigures) {

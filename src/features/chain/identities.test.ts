@@ -42,6 +42,7 @@ test.each([
   [{ name: 'A' }, '请选择成员角色需购买的指定商品'],
   [{ name: 'A', thresholds: [byTurnover], turnover: '0' }, '请填写成员角色达成团队营业额'],
   [{ name: 'A', thresholds: [byGoods], goods, proportion: '26' }, '成员角色返利应为0到25的整数'],
+  [{ name: 'A', thresholds: [byGoods], goods, proportion: '26', isOfSales: 0 as const }, undefined],
   [{ name: 'A', thresholds: [byGoods], goods }, undefined],
 ])('%j: %s', (typed, fault) => {
   expect(identityFault({ ...newIdentity([]), ...typed })).toBe(fault)

@@ -85,7 +85,11 @@ export function draftOf(identity: ChainIdentity, bound: BoundGoods[]): IdentityD
 const highestTurnover = 99_999_999_99
 const highestProportion = 25
 
-export function identityFault({ name, thresholds, goods, turnover, proportion }: IdentityDraft) {
+const proportionOf = ({ proportion }: IdentityDraft) =>
+  /^\d+$/.test(proportion) && Number(proportion) <= highestProportion ? Number(proportion) : undefined
+
+export function identityFault(draft: IdentityDraft) {
+  const { name, thresholds, goods, turnover, isOfSales } = draft
   if (!name.trim()) return '成员角色名称不可为空'
   if (thresholds.includes(byGoods) && !goods.length) return '请选择成员角色需购买的指定商品'
   if (thresholds.includes(byTurnover)) {
@@ -93,8 +97,7 @@ export function identityFault({ name, thresholds, goods, turnover, proportion }:
     if (amount === undefined || amount > highestTurnover) return '成员角色团队业绩格式不正确'
     if (!amount) return '请填写成员角色达成团队营业额'
   }
-  if (!/^\d+$/.test(proportion) || Number(proportion) > highestProportion)
-    return `成员角色返利应为0到${highestProportion}的整数`
+  if (isOfSales && proportionOf(draft) === undefined) return `成员角色返利应为0到${highestProportion}的整数`
 }
 
 export const identityFields = (draft: IdentityDraft, chain_id: number) => ({
@@ -102,7 +105,7 @@ export const identityFields = (draft: IdentityDraft, chain_id: number) => ({
   identity_name: draft.name.trim(),
   identity_type: draft.level,
   doorsill_type: Boolean(draft.oneIsEnough),
-  proportion: Number(draft.proportion),
+  proportion: proportionOf(draft) ?? 0,
   flag: draft.flag,
   is_use: Boolean(draft.isOfSales),
   team_total: draft.thresholds.includes(byTurnover) ? cents(draft.turnover) : 0,

@@ -72,6 +72,21 @@ export function progress(
   }
 }
 
-/** In cents: 200 yuan for each person, and 10 % of the turnover in each of 18 months. */
-export const assetIndex = ({ team_count, turnover }: Pick<Standing, 'team_count' | 'turnover'>) =>
-  team_count * 200_00 + turnover * 1.8
+/** What a team is worth, in cents: 200 yuan for each person, and 10 % of the turnover in each of 18 months. */
+export const teamWorth = ({ team_count, turnover }: Pick<Standing, 'team_count' | 'turnover'>) => ({
+  people: team_count * 200_00,
+  sales: (turnover * 18) / 10,
+})
+
+export function assetIndex(standing: Parameters<typeof teamWorth>[0]) {
+  const { people, sales } = teamWorth(standing)
+  return people + sales
+}
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** Of the dashboard that was opened last, for the page that explains the figures. */
+    chainleveltable: ChainLevel[]
+    summarized: Standing
+  }
+}

@@ -19,8 +19,10 @@ const fields = { newest: 'created_at', sales: 'total_sell_count', price: 'market
 const orderFields = ({ by, ascending }: Sorting<ChainOrder>): Parameters =>
   by === 'all'
     ? {
-        ...{ order_field: 'total_sell_count', order_desc_sort: true },
-        ...{ order_field_sec: 'market_price', order_desc_sort_sec: false },
+        order_field: 'total_sell_count',
+        order_desc_sort: true,
+        order_field_sec: 'market_price',
+        order_desc_sort_sec: false,
       }
     : { order_field: fields[by], order_desc_sort: !ascending }
 

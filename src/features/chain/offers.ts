@@ -1,12 +1,13 @@
 import { askChains, askPoints } from '@/common/market'
 import type { Reply } from '@/common/request'
 import { handlerGoodSkuNameDispaly, pictures } from '@/common/text'
+import type { PageOf } from '@/common/usePagedList'
 import type { GoodsRecord } from '@/features/goods/records'
 import { findSkus } from '@/features/goods/skus'
 import type { PointsRule } from '@/features/points/records'
 import { balanced, commissionLimit } from './commissions'
 import type { Parts } from './useParts'
-import type { ChainGoods, ChainRecord, ChainSku } from './records'
+import { type ChainGoods, type ChainRecord, type ChainSku, goodsStatus } from './records'
 
 /** A specification on its way into a chain. Amounts that nobody has set yet are absent. */
 export interface SkuOffer extends Pick<
@@ -53,8 +54,8 @@ export const findBinding = (goods_id: number) =>
     { failed: '查询商品失败，请重试' },
   )
 
-export const findChainSkus = (good_id: number, rows = 200) =>
-  askChains<{ list?: ChainSku[] | null }>('getchainsku', { good_id, page: 1, rows }, 'POST')
+export const findChainSkus = (good_id: number, rows = 200, page = 1) =>
+  askChains<PageOf<ChainSku>>('getchainsku', { good_id, page, rows }, 'POST')
 
 export interface Asked {
   goods: OfferedGoods
@@ -130,7 +131,7 @@ const firstOf = ({ GoodsBannerImgs, goodsDetailsImgs }: OfferedGoods) =>
 
 /** An item whose commissions have changed goes back to the operator. */
 const statusToSend = (offer: Offer) =>
-  offer.binding && !offer.isResubmitted && !isChanged(offer) ? offer.binding.status : 0
+  offer.binding && !offer.isResubmitted && !isChanged(offer) ? offer.binding.status : goodsStatus.waiting
 
 const send =
   (path: string) =>

@@ -102,12 +102,13 @@ export interface ChainGoods {
   goods_name: string
   goods_img: string
   price: number
-  /** See `goodsStatusTexts`. */
+  /** See `goodsStatus`. */
   status: number
   reason: string
   is_special: boolean
   is_off: number
 }
+export const goodsStatus = { waiting: 0, approved: 1, refused: 2 } as const
 export const goodsStatusTexts = ['待审核', '审核已通过', '审核未通过']
 
 /** What one piece of a specification pays the two levels above its buyer, in cents and in points. */

@@ -14,7 +14,7 @@ import {
   releasedGoods,
 } from './identities'
 import { storeOffer } from './offers'
-import { releaseGoods } from './requests'
+import { findChain, releaseGoods } from './requests'
 import type { Parts } from './useParts'
 import {
   type ChainCashback,
@@ -61,10 +61,10 @@ export interface StoredSetup {
  * without the parts that only their own shop sees.
  */
 export async function loadSetup(ID: number, shop: number): Promise<Reply<StoredSetup | undefined>> {
-  const found = await askChains<{ list?: ChainRecord }>('getfindchains', { ID }, 'POST')
+  const found = await findChain(ID)
   if (!found.ok) return found
-  const chain = found.data.list
-  if (!chain?.ID) return { ok: true, data: undefined }
+  const chain = found.data
+  if (!chain) return { ok: true, data: undefined }
   if (chain.shop_id !== shop) return { ok: true, data: { chain, identities: [], bound: [] } }
   const [review, cashback, members] = await Promise.all([
     apiaxios2<{ list?: ChainReview }>({
@@ -191,7 +191,8 @@ export async function storeSetup(
           multiplier: Number(typed.multiplier),
           activity_multiplier: Number(typed.activity_multiplier),
           user_id: shop.ID,
-          ...(from && windowOfDays(from, to)),
+          // Hidden fields keep what was typed, and nobody has checked it.
+          ...(from && from <= to && windowOfDays(from, to)),
         },
         fields =>
           apiaxios({

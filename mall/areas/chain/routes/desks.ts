@@ -1,11 +1,12 @@
 import { yuan } from '../../../../src/common/money'
-import { chainStatus } from '../../../../src/features/chain/records'
+import { chainStatus, goodsStatus } from '../../../../src/features/chain/records'
 import type { Desk } from '../../../area'
 import type { Mall } from '../../../mall'
 
 /** What shops have asked the operator for. */
 export function chainDesks({ store }: Mall): Record<string, Desk> {
-  const waitingGoods = () => store.chainGoods.all().filter(({ status, is_off }) => status === 0 && !is_off)
+  const waitingGoods = () =>
+    store.chainGoods.all().filter(({ status, is_off }) => status === goodsStatus.waiting && !is_off)
   return {
     chain: {
       waiting: () =>
@@ -40,7 +41,8 @@ export function chainDesks({ store }: Mall): Record<string, Desk> {
         })),
       decide(ID, isApproved, reason) {
         const goods = waitingGoods().find(row => row.ID === ID)
-        if (goods) Object.assign(goods, { status: isApproved ? 1 : 2, reason })
+        if (goods)
+          Object.assign(goods, { status: isApproved ? goodsStatus.approved : goodsStatus.refused, reason })
       },
     },
   }

@@ -2,6 +2,7 @@ import { buyer } from '@/common/session'
 import type { FastifyInstance } from 'fastify'
 import { inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
+import { sharerOf } from '../booking'
 
 /** Market service: who brought a buyer here. */
 export function invites(app: FastifyInstance, { store, sessions, people, now }: Mall) {
@@ -23,5 +24,16 @@ export function invites(app: FastifyInstance, { store, sessions, people, now }: 
       jump_address: text(input.jump_address),
       at_registration: isRegistering(user_id),
     })
+  })
+}
+
+/** Messaging service: who has brought a buyer to a chain, and who stands above them. */
+export function chainInviters(app: FastifyInstance, { store, sessions }: Mall) {
+  app.post('/user/findinviteuser', async request => {
+    const input = inputOf(request)
+    const { id: userID } = sessions.own(request, buyer, input.user_id)
+    const sharer = sharerOf(store, { userID, chain_id: number(input.chain_id) })
+    const above = store.chainKeys.find(sharer?.father)
+    return { List: { sharer: sharer?.user_id, sharer_superior: above?.user_id } }
   })
 }

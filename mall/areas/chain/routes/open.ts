@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { buyer } from '../../../../src/common/session'
-import { chainStatus, type ShopChain } from '../../../../src/features/chain/records'
+import { chainStatus, goodsStatus, type ShopChain } from '../../../../src/features/chain/records'
 import { flag, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
@@ -40,7 +40,9 @@ export function openChains(app: FastifyInstance, mall: Mall) {
     const chain = number(inputOf(request).chain_id)
     const marked = store.chainGoods
       .all()
-      .find(row => row.chain_id === chain && row.is_special && row.status === 1 && !row.is_off)
+      .find(
+        row => row.chain_id === chain && row.is_special && row.status === goodsStatus.approved && !row.is_off,
+      )
     return { spg: { goods_id: marked?.goods_id ?? 0 } }
   })
 
@@ -84,7 +86,7 @@ export function openChains(app: FastifyInstance, mall: Mall) {
   app.post('/user/getchaingoodslist', async request => {
     const shop = sessions.find(request) && speaker(request).shop
     const seen = chainGoodsRows(store, { isOffered: false }).filter(
-      ({ status, ShopID }) => status === 1 || ShopID === shop,
+      ({ status, ShopID }) => status === goodsStatus.approved || ShopID === shop,
     )
     return list(seen, inputOf(request), rules)
   })

@@ -2,7 +2,12 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { unsetTime } from '../../../../src/common/dates'
 import { owner } from '../../../../src/common/session'
 import { commissionLimit } from '../../../../src/features/chain/commissions'
-import { chainStatus, identityVersion, versionRules } from '../../../../src/features/chain/records'
+import {
+  chainStatus,
+  goodsStatus,
+  identityVersion,
+  versionRules,
+} from '../../../../src/features/chain/records'
 import { mayEdit } from '../../../../src/features/chain/stages'
 import { allFields, fields, flag, type Input, inputOf, number, text } from '../../../input'
 import type { Mall } from '../../../mall'
@@ -131,8 +136,11 @@ export function chainSetup(app: FastifyInstance, mall: Mall) {
         const { ID, status } = bindingOf(store, row.goods_id) ?? {}
         return {
           ...row,
-          ...{ name, GoodsBannerImgs, market_price: marketPrice },
-          ...{ chain_goods_id: ID, chain_goods_status: status },
+          name,
+          GoodsBannerImgs,
+          market_price: marketPrice,
+          chain_goods_id: ID,
+          chain_goods_status: status,
         }
       }),
     }
@@ -208,7 +216,10 @@ export function cashbackSetup(app: FastifyInstance, mall: Mall) {
     if (known) store.chainCashbacks.update(known.ID, { ...multiples, ...(window || {}) })
     else
       store.chainCashbacks.create({
-        ...{ chain_id, user_id, begin_time: unsetTime, end_time: unsetTime },
+        chain_id,
+        user_id,
+        begin_time: unsetTime,
+        end_time: unsetTime,
         ...multiples,
         ...(window || {}),
       })
@@ -229,17 +240,22 @@ export function chainGoodsSetup(app: FastifyInstance, mall: Mall) {
     const known = bindingOf(store, item.ID)
     if (known && known.chain_id !== chain_id) throw new Refusal('该商品已在其他链路中存在，请选择其他商品')
     const shown = {
-      ...{ goods_name: item.name, goods_img: text(input.goods_img), price: item.marketPrice },
+      goods_name: item.name,
+      goods_img: text(input.goods_img),
+      price: item.marketPrice,
       // A shop that has not touched the mark sends "null", or nothing.
       ...(input.is_special !== 'null' && fields(input, { is_special: flag })),
     }
     if (!known) {
-      const state = { status: 0, reason: '', is_off: 0, is_special: false }
+      const state = { status: goodsStatus.waiting, reason: '', is_off: 0, is_special: false }
       store.chainGoods.create({ ...state, ...shown, chain_id, version_id, goods_id: item.ID })
     } else {
       // A shop approves nothing: it can only ask for another review.
       const asks = text(input.status) === '0'
-      store.chainGoods.update(known.ID, { ...shown, ...(asks && { status: 0, reason: '' }) })
+      store.chainGoods.update(known.ID, {
+        ...shown,
+        ...(asks && { status: goodsStatus.waiting, reason: '' }),
+      })
     }
     return {}
   }
@@ -274,17 +290,23 @@ export function chainGoodsSetup(app: FastifyInstance, mall: Mall) {
       const isChanged = (Object.keys(sku) as (keyof typeof sku)[])
         .filter(name => name.endsWith('proportion'))
         .some(name => known[name] !== row[name])
-      if (isChanged) store.chainGoods.update(binding.ID, { status: 0, reason: '' })
+      if (isChanged) store.chainGoods.update(binding.ID, { status: goodsStatus.waiting, reason: '' })
       store.chainSkus.update(known.ID, { ...row, sale_price, purchase_price })
       return {}
     }
     store.chainSkus.create({
       ...row,
-      ...{ good_id: sold!.goodsID, goods_id: sold!.goodsID, chain_id, shop_id, sku_id: sold!.ID },
-      ...{ sale_price, purchase_price, is_off: 0 },
+      good_id: sold!.goodsID,
+      goods_id: sold!.goodsID,
+      chain_id,
+      shop_id,
+      sku_id: sold!.ID,
+      sale_price,
+      purchase_price,
+      is_off: 0,
     })
     // What has been approved did not include it.
-    store.chainGoods.update(binding.ID, { status: 0, reason: '' })
+    store.chainGoods.update(binding.ID, { status: goodsStatus.waiting, reason: '' })
     return {}
   }
   app.post('/user/insertchainsku', putSku)

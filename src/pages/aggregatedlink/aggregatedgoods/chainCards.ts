@@ -4,7 +4,7 @@ import type { Sorting } from '@/common/SortBar.vue'
 import { type GoodsCard, toGoodsCard } from '@/features/goods/card'
 import type { GoodsRecord } from '@/features/goods/records'
 import { type GoodsOrder, sortFields } from '@/features/goods/sorting'
-import type { ChainGoods } from '@/features/chain/records'
+import { type ChainGoods, goodsStatus } from '@/features/chain/records'
 
 /** An item of a chain with its card. */
 export interface ChainCard extends GoodsCard {
@@ -48,7 +48,7 @@ export async function findChainGoods(
     {
       chain_id,
       ...paging,
-      ...(!runsIt && { status: 1 }),
+      ...(!runsIt && { status: goodsStatus.approved }),
       ...(sorting.by === 'any' ? oldestFirst : sortFields(sorting)),
       Sale: true,
     },

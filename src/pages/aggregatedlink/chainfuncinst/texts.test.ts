@@ -2,8 +2,11 @@ import { expect, test } from 'vitest'
 import { levelRange, scales } from './texts'
 
 const level = (level_up1: number, level_up3: number) => ({
-  ...{ level_name: '', level_icon: '', level_up2: 0 },
-  ...{ level_up1, level_up3 },
+  level_name: '',
+  level_icon: '',
+  level_up1,
+  level_up2: 0,
+  level_up3,
 })
 const levels = [level(0, 0), level(50, 350_000), level(200, 1_500_000)]
 

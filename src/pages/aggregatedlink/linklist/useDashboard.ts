@@ -3,28 +3,12 @@ import { askChains } from '@/common/market'
 import { usePagedList } from '@/common/usePagedList'
 import { useRecord } from '@/common/useRecord'
 import { buyer, setStorage, signedIn } from '@/common/session'
-import {
-  assetIndex,
-  type ChainLevel,
-  levelOf,
-  memberStanding,
-  progress,
-  shopStanding,
-  type Standing,
-} from '@/features/chain/levels'
+import { assetIndex, levelOf, memberStanding, progress, shopStanding } from '@/features/chain/levels'
 import type { ChainMember, ChainSums } from '@/features/chain/members'
 import { identityVersion } from '@/features/chain/records'
 import { findChain, getLevels, queryMembers } from '@/features/chain/requests'
 import type { Query } from '@/runtime/address'
 import { filterFields, type MemberFilter, noFilter } from './memberFilter'
-
-declare module '@/common/session' {
-  interface SessionRecord {
-    /** Kept for the page that explains the figures. */
-    chainleveltable: ChainLevel[]
-    summarized: Standing
-  }
-}
 
 /** A chain as one of its members sees it, or the shop that owns it. */
 export function useDashboard({ id, ver, chainuserid }: Query) {
@@ -103,8 +87,19 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   }
 
   return reactive({
-    ...{ user, isBuyer, chain, levels, own, sums, cashback, filter, members },
-    ...{ base, load, search, standing },
+    user,
+    isBuyer,
+    chain,
+    levels,
+    own,
+    sums,
+    cashback,
+    filter,
+    members,
+    base,
+    load,
+    search,
+    standing,
     /** Without the table of levels nobody's level is known. */
     hasNoLevels: computed(() => table.list.state === 'failed'),
     /** The list whose state the page shows until the rest can be drawn. */

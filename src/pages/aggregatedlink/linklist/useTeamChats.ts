@@ -1,6 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { askChains } from '@/common/market'
 import { askMessages, asShop, type Party, self } from '@/common/messaging'
+import { useAnswer } from '@/common/useAnswer'
 import { useOnce } from '@/common/useOnce'
 import type { PageOf } from '@/common/usePagedList'
 import { buyer, currentUser } from '@/common/session'
@@ -28,7 +29,6 @@ const asBuyer = (id: number): Party => ({ id, type: buyer, org: 0 })
 /** The chats of a chain: with the member above, with those beside, and with one's own team. */
 export function useTeamChats(board: Dashboard) {
   const above = shallowRef<Above>()
-  const unread = shallowRef(new Map<string, number>())
   const { once } = useOnce()
   // The member above may have left the chain meanwhile.
   onShow(() => (above.value = undefined))
@@ -70,7 +70,7 @@ export function useTeamChats(board: Dashboard) {
   /** A new chat is for direct members only; a tightened chain lists others too. */
   async function talkToMember({ user_id, chain_key_id }: ChainMember) {
     const member = asBuyer(user_id)
-    const hasConversation = unread.value.has(roomWith(member))
+    const hasConversation = unread.value?.has(roomWith(member))
     if (hasConversation) return talkTo(member)
     const isHere = stayingHere()
     const father = await findFather(chain_key_id, { refused: '获取成员上级失败', failed: '获取成员上级出错' })
@@ -80,45 +80,50 @@ export function useTeamChats(board: Dashboard) {
     else toast('该成员不是直属下级，暂不能聊天')
   }
 
+  type Conversation = { channel: string; unread_count: number }
+  async function findConversations() {
+    const user = currentUser()!
+    const { ID: chain_id, shop_id } = board.chain!
+    await Promise.all([selectAndInsertNewChatButNotInConversation(user), above.value || findAbove()])
+    const members = board.members.rows.map(({ user_id }) => user_id)
+    const { party, place } = above.value ?? {}
+    return askMessages<PageOf<Conversation>>('getChatConversationNewListForChainRelative', {
+      data: {
+        website: settings.website,
+        isOnlyGetAboutChainNextLevel: false,
+        chain_id,
+        needReqCheckUserIds: members.length > 0,
+        waitCheckUserIds: members.join(),
+        ...(board.isBuyer
+          ? {
+              user_id: user.uid,
+              chain_key_id: board.place,
+              chainShopID: shop_id,
+              needReqGetChainChatFatherUser: !party,
+            }
+          : { shop_id }),
+        ...(party && {
+          chainChatFatherUserID: party.id,
+          chainChatFatherUserType: party.type,
+          chainChatFatherUserChainKeyID: place,
+        }),
+      },
+      hideToast: true,
+    })
+  }
+  /** What is unread in the chats of this chain, by their rooms. */
+  const unread = useAnswer(
+    findConversations,
+    ({ list }) => new Map(list?.map(({ channel, unread_count }) => [channel, unread_count])),
+  )
+
   return reactive({
-    /** What was said meanwhile in the chats of this chain. */
-    async count() {
-      const user = currentUser()
-      if (!user || !board.chain) return
-      await Promise.all([selectAndInsertNewChatButNotInConversation(user), above.value || findAbove()])
-      const members = board.members.rows.map(({ user_id }) => user_id)
-      const { party, place } = above.value ?? {}
-      type Row = { channel: string; unread_count: number }
-      const reply = await askMessages<PageOf<Row>>('getChatConversationNewListForChainRelative', {
-        data: {
-          website: settings.website,
-          isOnlyGetAboutChainNextLevel: false,
-          chain_id: board.chain.ID,
-          needReqCheckUserIds: members.length > 0,
-          waitCheckUserIds: members.join(),
-          ...(board.isBuyer
-            ? {
-                user_id: user.uid,
-                chain_key_id: board.place,
-                chainShopID: board.chain.shop_id,
-                needReqGetChainChatFatherUser: !party,
-              }
-            : { shop_id: board.chain.shop_id }),
-          ...(party && {
-            chainChatFatherUserID: party.id,
-            chainChatFatherUserType: party.type,
-            chainChatFatherUserChainKeyID: place,
-          }),
-        },
-        hideToast: true,
-      })
-      if (reply.ok)
-        unread.value = new Map(reply.data.list?.map(({ channel, unread_count }) => [channel, unread_count]))
-    },
-    unreadOf: (member: ChainMember) => unread.value.get(roomWith(asBuyer(member.user_id))) ?? 0,
+    /** Asks anew what was said meanwhile. */
+    count: () => board.chain && unread.renew(),
+    unreadOf: (member: ChainMember) => unread.value?.get(roomWith(asBuyer(member.user_id))) ?? 0,
     talkTo: (member: ChainMember) => once(() => talkToMember(member)),
     entries: () => {
-      const count = (room: string | undefined) => unread.value.get(room ?? '') ?? 0
+      const count = (room: string | undefined) => unread.value?.get(room ?? '') ?? 0
       const team = {
         name: board.isBuyer ? '团队' : '我的团队',
         icon: 'friends-o',

@@ -33,7 +33,11 @@ export function useChainPage(id: number) {
   }
 
   return reactive({
-    ...{ id, state: record.list, chain, sums, ranked },
+    id,
+    state: record.list,
+    chain,
+    sums,
+    ranked,
     load: () => Promise.all([loadChain(), ranked.renew()]),
     /** Only its own shop changes a chain. */
     isOwn: computed(() => {

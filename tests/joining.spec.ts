@@ -1,0 +1,80 @@
+import { expect, test } from './mall'
+import { knowNoKeys, loseAnswer, nextRequest } from './network'
+import { button, signInByForm } from './phone'
+
+const teas = 2
+const chainPage = `/#/pages/aggregatedlink/myinfo?id=${teas}`
+const submitted = '已提交申请，符合加盟条件后自动审批'
+
+test('a guest signs in to join a chain, is refused, applies again, and stands among its members', async ({
+  page,
+  phoneOf,
+  asked,
+}) => {
+  const read = async (text: string) => {
+    await expect(page.getByRole('dialog')).toContainText(text)
+    await page.getByRole('dialog').getByRole('button').click()
+  }
+  await page.goto(chainPage)
+  await button(page, '申请加盟').click()
+  await signInByForm(page, 'buyer02')
+  const sent = nextRequest(page, '/insertchainapply')
+  await button(page, '申请加盟').click()
+  await read(submitted)
+  const { searchParams } = new URL((await sent).url())
+  expect(Object.fromEntries(searchParams)).toMatchObject({
+    status: '1',
+    way: '1',
+    inviter_name: '',
+    create_time: expect.stringMatching(/^[\d-]{10} [\d:]{8}$/),
+  })
+  const before = asked.length
+  await button(page, '加盟申请中').click()
+  await read('符合加盟条件后自动入链')
+  expect(asked.slice(before).filter(path => path.startsWith('/market/'))).toEqual([])
+
+  const shop = await phoneOf('owner05')
+  await shop.goto(`/#/pages/aggregatedlink/linklist?id=${teas}&ver=1`)
+  const decide = async (decision: string) => {
+    await button(shop, '会员申请').click()
+    await shop.getByRole('button', { name: '阿屿' }).click()
+    await button(shop, decision).click()
+    await expect(shop.getByText('暂无申请').or(shop.getByText('用户昵称：阿屿'))).toBeVisible()
+    await shop.goBack()
+  }
+  await decide('拒 绝')
+  await page.reload()
+  await button(page, '申请加盟').click()
+  await read(submitted)
+  await decide('通 过')
+  await shop.getByPlaceholder('请输入用户昵称').fill('阿屿')
+  await button(shop, '搜索').click()
+  await expect(shop.getByRole('article')).toHaveCount(1)
+
+  await page.reload()
+  await expect(page.getByText('201人')).toBeVisible()
+  await expect(button(page, '申请加盟')).toHaveCount(0)
+})
+
+for (const [server, hide] of [
+  ['that knows idempotency keys', () => {}],
+  ['that knows none', knowNoKeys],
+] as const)
+  test(`an application whose answers are lost is made once at a server ${server}`, async ({
+    page,
+    signIn,
+    mall,
+    asked,
+  }) => {
+    await hide(page)
+    await signIn('buyer02')
+    await page.goto(chainPage)
+    await loseAnswer(page, '/insertchainapply', 2)
+    await button(page, '申请加盟').click()
+    await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
+    const sent = asked.filter(path => path.endsWith('/insertchainapply')).length
+    await button(page, '申请加盟').click()
+    await expect(page.getByRole('dialog')).toContainText(submitted)
+    expect(asked.filter(path => path.endsWith('/insertchainapply'))).toHaveLength(sent)
+    expect(mall.store.chainApplications.all().filter(({ user_id }) => user_id === 6)).toHaveLength(1)
+  })
