@@ -167,7 +167,9 @@ test('rows of a tab never show under another, and what could not be published st
 
   const shop = await phoneOf('owner01')
   mall.store.coupons.update(12, { card_type: 0 })
-  await shop.goto('/#/pages/user/coupon/editcoupon?id=12')
+  await shop.goto('/#/pages/user/coupon/coupon')
+  // All of the card opens the coupon, and lies over its words.
+  await shop.getByText('状态：未通过审核').click({ force: true })
   await expect(shop.getByText('未通过审核原因')).toBeVisible()
   await shop.getByLabel('优惠金额').fill('2')
   await refuse(shop, '/updateCouponStatus', '活动名额已满')

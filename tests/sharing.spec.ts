@@ -79,6 +79,10 @@ test('a greeting on an own photo is sent as it stands on the screen, its QR code
   await page.getByLabel('放大文字').click()
   await page.getByRole('button', { name: '祝福语' }).click()
   await page.getByRole('button', { name: /^中午好/ }).click()
+  for (let text = 1; text <= 20; text++) {
+    await page.getByLabel('添加文字').click()
+    await expect(page.getByLabel('祝福语', { exact: true }).nth(text)).toBeInViewport()
+  }
   const code = page.getByRole('img', { name: '二维码' })
   const { x, y } = (await code.boundingBox())!
   await drag(page, [

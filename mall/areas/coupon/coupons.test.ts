@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { refused } from '../../../src/features/coupon/records'
+import { isOnOffer } from '../../../src/features/goods/records'
 import { type Person, testMall } from '../../asking'
 
 let mall: ReturnType<typeof testMall>
@@ -15,7 +16,7 @@ const claim = (by: Person, coupon_id: number) =>
   by('POST', '/market/user/createCouponProcess', { user_id: by.id, coupon_id })
 const create = (by: Person, change = {}) => by('POST', '/market/user/createCoupon', { ...terms(), ...change })
 const ownGoods = (shop: number) =>
-  mall.store.goods.all().find(({ ShopID, status, isOnSale }) => ShopID === shop && status === 2 && isOnSale)!
+  mall.store.goods.all().find(item => item.ShopID === shop && isOnOffer(item))!
 
 const terms = () => ({
   coupon_name: '满100减9',

@@ -50,9 +50,11 @@ export const purposeText = (use_type: number) => ['普通', '邀请激活'][use_
 
 /** How a coupon stands, as its shop reads it. */
 export function shopState(coupon: Pick<CouponRecord, 'examine_status' | 'dead_line'>, now?: number) {
-  if (coupon.examine_status === 0) return { text: '待审核', colour: '#007aff' }
-  if (coupon.examine_status !== published) return { text: '未通过审核', colour: '#fa3534' }
-  return isExpired(coupon, now) ? { text: '已过期', colour: '#888' } : { text: '已上架', colour: '#19be6b' }
+  if (coupon.examine_status === 0) return { text: '待审核', colour: '#0a66c2' }
+  if (coupon.examine_status !== published) return { text: '未通过审核', colour: '#d81e06' }
+  return isExpired(coupon, now)
+    ? { text: '已过期', colour: '#6b6e74' }
+    : { text: '已上架', colour: '#17794e' }
 }
 
 type Faults = { [K in keyof CouponTerms]?: string }

@@ -1,4 +1,5 @@
 import { hasHappened } from '@/common/dates'
+import { yuan } from '@/common/money'
 import { handlerGoodSkuNameDispaly } from '@/common/text'
 import { expanding } from '@/features/coupon/records'
 import { firstPicture } from '@/features/goods/card'
@@ -26,6 +27,9 @@ export function orderAmounts(order: Priced): Amounts {
     redPacket: order.red_number,
   })
 }
+
+/** What has come off a price. */
+export const reduction = (cents: number) => `${cents ? '-' : ''}￥${yuan(cents)}`
 
 export const skuText = (order: Pick<OrderRecord, 'SkuName'>) => handlerGoodSkuNameDispaly(order.SkuName)
 

@@ -3,6 +3,7 @@ import { hasHappened } from '../../../../src/common/dates'
 import { buyer } from '../../../../src/common/session'
 import { orderAmounts } from '../../../../src/features/order/summary'
 import type { Entitlement } from '../../../../src/features/points/records'
+import { isOver, signedAlready } from '../../../../src/features/points/signing/days'
 import { flag, type Input, inputOf, number, originOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
@@ -27,10 +28,6 @@ const rules: ListRules<Collecting> = {
     IsOver: ({ phase }, wanted) => !flag(wanted) || phase === 'over',
   },
 }
-
-/** Special answers, sent instead of the record of days. */
-const signedAlready = '99999'
-const over = '88888'
 
 /** Market service: what buyers have in points, and how they collect it day by day. */
 export function collectingRoutes(app: FastifyInstance, mall: Mall) {
@@ -99,7 +96,7 @@ export function collectingRoutes(app: FastifyInstance, mall: Mall) {
     const user = own(request)
     const points = ownCollecting(user, order_id)
     if (points.phase === 'waiting') throw new Refusal('积分尚未激活')
-    if (points.phase === 'over') return { reintegral: over }
+    if (points.phase === 'over') return { reintegral: isOver }
     if (points.isSignedToday) return { reintegral: signedAlready }
     collectToday(mall, points)
     return { reintegral: ownCollecting(user, order_id).days() }

@@ -1,6 +1,7 @@
+import { isOnOffer } from '../../../../src/features/goods/records'
 import { goods } from '../../goods/seed/goods'
 
-const sellable = goods.filter(({ status, isOnSale, city_name }) => status === 2 && isOnSale && !city_name)
+const sellable = goods.filter(item => isOnOffer(item) && !item.city_name)
 
 export const newUserGifts = [
   {

@@ -1,3 +1,4 @@
+import { isOnOffer } from '../../../../src/features/goods/records'
 import { type PointsRule, type PointsSetup, type SetupReview } from '../../../../src/features/points/records'
 import { settings } from '../../../../src/store/settings'
 import { daysAgo } from '../../../time'
@@ -76,8 +77,7 @@ export const ownedPoints: Entry[] = [301, 304, 306, 308].map((shop_id, index) =>
   CreatedAt: daysAgo(100),
 }))
 
-const firstOf = (shop: number) =>
-  goods.find(({ ShopID, status, isOnSale }) => ShopID === shop && status === 2 && isOnSale)!
+const firstOf = (shop: number) => goods.find(item => item.ShopID === shop && isOnOffer(item))!
 
 /** The mall's own shop lends its advert to those who have none. */
 export const adverts = [301, settings.fallbackShop].map((shop_id, index) => ({

@@ -20,7 +20,7 @@ import {
   stateOf,
   statusText,
 } from '../records'
-import { orderAmounts } from '../summary'
+import { orderAmounts, reduction } from '../summary'
 import { hoursLeft, hoursLeftText, isShipTimeShort, shipDeadline } from '../times'
 import type { OrderView } from './view'
 
@@ -47,7 +47,6 @@ interface Block {
 const time = (at?: string | Date) => (at ? timeText(at) : '')
 const happened = (at?: string) => (hasHappened(at) ? time(at) : '')
 const money = (cents: number) => `￥${yuan(cents)}`
-const reduction = (cents: number) => `${cents ? '-' : ''}${money(cents)}`
 const yes = (flag: unknown) => (flag ? '是' : '否')
 
 const from =

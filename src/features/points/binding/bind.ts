@@ -1,6 +1,7 @@
 import { askChains, askPoints } from '@/common/market'
 import { withReason } from '@/common/request'
 import type { PageOf } from '@/common/usePagedList'
+import { approved } from '@/features/goods/records'
 import { toast } from '@/runtime/feedback'
 import type { PointsRule } from '../records'
 import { quantityAfter, rowOf, ruleValues, type SkuRow } from './rows'
@@ -13,7 +14,7 @@ export interface BoundGoods {
   integral_goods_status?: number
   integral_goods_reason?: string
   integral_goods_created_at?: string
-  /** The item's own: 2 is approved. */
+  /** The item's own: see `approved`. */
   status?: number
 }
 
@@ -42,7 +43,7 @@ export const addGoods = (goods_id: number, shop_id: number) =>
 /** Rewrites the shop's record of an item that is bound already. */
 export async function renewGoods(goods: BoundGoods, shop_id: number): Promise<boolean> {
   const { goods_id, integral_goods_id: ID } = goods
-  if (!ID || goods.status !== 2) return true
+  if (!ID || goods.status !== approved) return true
   const { integral_goods_reason: reason, integral_goods_created_at: CreatedAt } = goods
   const renewed = await askChains(
     'updateIntegralGoodsNotNull',

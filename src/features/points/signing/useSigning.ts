@@ -107,5 +107,3 @@ export function useSigning() {
     replay,
   })
 }
-
-export type Signing = ReturnType<typeof useSigning>
