@@ -97,6 +97,13 @@ for (const [seller, supplier, list] of [
         ? { deliver_user_type: 1, deliver_user_id: supplier }
         : { deliver_user_type: 2, deliver_user_id: 301 }),
     })
+    // The buyer hears of it, and so does the shop when another ships for it.
+    const told = () =>
+      mall.store.serviceNotices
+        .all()
+        .filter(({ payload }) => payload.includes(`"orderId":${order.ID},"orderStatus":2`))
+        .map(({ userType }) => userType)
+    await expect.poll(() => told().toSorted()).toEqual(supplier ? [1, 1, 2, 2] : [1, 1])
 
     await customer.goto('/#/pages/user/order_list/order_list?tbIndex=3')
     await tap(customer, '查看物流')
@@ -246,10 +253,10 @@ test('nothing changes without a payment to give back; a refund that WeChat refus
   expect(stateOf(order)).toBe('refundAsked')
 
   payment.order_ids = [order.ID]
-  await refuse(page, '/wechatRequestRefund', '余额不足')
+  await refuse(page, '/wechatRequestRefund', '基本账户余额不足')
   await agree()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect(page.getByRole('dialog')).toContainText('退款申请失败')
+  await expect(page.getByRole('dialog')).toContainText('退款申请失败(基本账户余额不足)')
   await button(page, '确定').click()
 
   await page.goto('about:blank')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
-import { preparePayment } from '../mall/areas/order/payments'
+import { markPaid, preparePayment } from '../mall/areas/order/payments'
 import { placeOrder } from '../mall/areas/order/place'
 import { orderStatus, type PaymentRecord, stateOf } from '../src/features/order/records'
 import { expect, test } from './mall'
@@ -120,9 +120,15 @@ test('money that has arrived unseen is not asked for again, and no order is set 
   // The provider has it, and has not told the mall yet.
   const payment = preparePayment(mall, [order], order.totalFee)
   Object.assign(payment, { trade_state: 'SUCCESS', success_time: new Date().toISOString() })
+  order.way = 1
   await button(page, '立即支付').click()
   await expect(page).toHaveURL(paidPage)
+  await expect(page.getByText('订单支付成功')).toBeVisible()
+  await expect(page.getByText('支付金额:12.50元')).toBeVisible()
   expect(mall.store.payments.all().filter(({ order_ids }) => order_ids.includes(order.ID))).toEqual([payment])
+  // The code for picking it up comes by itself once the mall knows.
+  markPaid(mall, order)
+  await expect(page.getByText(/取货码: \d{6}/)).toBeVisible()
 
   // Paid under the number of another order, of which the provider says nothing here.
   const other = orderFrom(mall, 301)
@@ -270,6 +276,38 @@ test('inside the page of the payment provider the result leads out by messages',
         jumpOutUrl: expect.stringMatching(`/#/pages/shop/order/orderdetails\\?orderid=${order.ID}$`),
       },
     ])
+})
+
+test("on another site's page, where the app knows no user, the result still leads to the order", async ({
+  page,
+  mall,
+  baseURL,
+}) => {
+  const order = orderFrom(mall, 301)
+  // This build takes its own site for the provider's.
+  await page.addInitScript(() => {
+    const { parent } = window
+    if (parent === window) return
+    const postMessage = (message: string) => parent.postMessage(message, '*')
+    Object.defineProperty(window, 'parent', { value: { postMessage } })
+  })
+  await page.clock.install()
+  await page.goto(`${baseURL!.replace('127.0.0.1', 'localhost')}/operator`)
+  await page.setContent(`
+    <script>messages = []; onmessage = ({ data }) => messages.push(JSON.parse(data))</script>
+    <iframe width="390" height="600"
+      src="${baseURL}/#/pages/pay/success/payCallback?out_trade_no=${order.order_id}"></iframe>`)
+  const frame = page.frameLocator('iframe')
+  await expect(frame.getByText('支付结果请以订单状态为准')).toBeVisible()
+  await page.clock.runFor(2000)
+  await frame.getByRole('button', { name: '跳转订单列表' }).click()
+  await frame.getByRole('button', { name: '跳转订单详情' }).click()
+  const ways = () => page.evaluate<string[]>('messages.flatMap(({ jumpOutUrl }) => jumpOutUrl ?? [])')
+  await expect.poll(ways).toHaveLength(2)
+  const [list, details] = await ways()
+  expect(list).toMatch(/order_list\/order_list$/)
+  await page.goto(details)
+  await expect(page.getByText(order.order_id)).toBeVisible()
 })
 
 test('an amount is topped up', async ({ page }) => {

@@ -4,7 +4,7 @@ import { fullAddress } from '../../../src/features/address/addresses'
 import { expanding } from '../../../src/features/coupon/records'
 import { isExpired } from '../../../src/features/coupon/rules'
 import { quote } from '../../../src/features/goods/quote'
-import { isOnOffer } from '../../../src/features/goods/records'
+import { approved, isOnOffer } from '../../../src/features/goods/records'
 import { orderStatus } from '../../../src/features/order/records'
 import { flag, type Input, number, text } from '../../input'
 import type { Mall } from '../../mall'
@@ -22,7 +22,7 @@ function ordered({ store }: Mall, input: Input) {
   const sku = store.skus.find(input.SkuID)
   const item = store.goods.find(sku?.goodsID)
   if (!sku || !item || item.ID !== number(input.GoodsID)) throw new Refusal('商品规格不存在')
-  if (item.status !== 2) throw new Refusal('该商品已失效')
+  if (item.status !== approved) throw new Refusal('该商品已失效')
   if (!isOnOffer(item)) throw new Refusal('该商品已下架')
   const total = number(input.total)
   if (!Number.isInteger(total) || total < 1 || total > mostAtOnce) throw new Refusal('购买数量不正确')

@@ -1,4 +1,5 @@
 import { unsetTime } from '../../../src/common/dates'
+import { approved } from '../../../src/features/goods/records'
 import { byCourier, type OrderState, orderStatus } from '../../../src/features/order/records'
 import { orderAmounts } from '../../../src/features/order/summary'
 import type { Seed } from '../../mall'
@@ -62,7 +63,9 @@ const stories: Record<OrderState, Partial<Order>> = {
 }
 const neverPaid: OrderState[] = ['unpaid', 'cancelled', 'paying', 'paymentFailed', 'paymentClosed']
 
-const sells = goods.filter(({ ShopID, status, is_serve }) => ShopID === shop.ID && status === 2 && !is_serve)
+const sells = goods.filter(
+  ({ ShopID, status, is_serve }) => ShopID === shop.ID && status === approved && !is_serve,
+)
 const own = sells.filter(({ supplierID }) => !supplierID)
 const supplied = sells.filter(({ supplierID }) => supplierID === supplier)
 

@@ -1,5 +1,6 @@
 import type { UserRecord } from '../../../src/common/session'
 import { pictures } from '../../../src/common/text'
+import { approved } from '../../../src/features/goods/records'
 import type { CommentRecord } from '../../../src/features/goods/reviews/records'
 import { orderStatus } from '../../../src/features/order/records'
 import type { Seed } from '../../mall'
@@ -90,7 +91,7 @@ function tell(
 }
 
 /** One item has been reviewed by many, the others by a few or nobody. */
-export const muchReviewed = goods.find(({ ShopID, status }) => ShopID === 301 && status === 2)!
+export const muchReviewed = goods.find(({ ShopID, status }) => ShopID === 301 && status === approved)!
 for (const item of goods) {
   const count = item === muchReviewed ? 24 : item.ID % 4
   for (let index = 0; index < count; index++) {

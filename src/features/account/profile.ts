@@ -1,4 +1,4 @@
-import { apiaxios, type Reply } from '@/common/request'
+import { apiaxios, type Reply, withReason } from '@/common/request'
 import { buyer, currentUser, owner, setStorage, signedIn, type User } from '@/common/session'
 import { findShop } from '@/features/shop/shopInfo'
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
@@ -83,7 +83,7 @@ export async function closeAccount() {
     data: { opt: 12, ID: signedIn()!.uid },
     loading: true,
     done: '操作成功',
-    refused: '操作失败',
+    refused: withReason('操作失败'),
     failed: '操作出错',
   })
   return reply.ok

@@ -19,6 +19,8 @@ declare module '@/common/session' {
       /** The mark of an earlier try that has failed. */
       before?: string
     }
+    /** The orders that the provider has called paid last: the mall may note it later. */
+    settled_orders: number[]
   }
 }
 

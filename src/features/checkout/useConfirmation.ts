@@ -117,7 +117,6 @@ export function useConfirmation() {
   }
 
   function toPay() {
-    if (!buylist.value.length) return toast('订单信息有误，请重新购买')
     if (!requireSignIn()) return
     if (!address.value) return toast('请选择收货地址')
     once(orderAll)

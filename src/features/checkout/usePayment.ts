@@ -54,9 +54,9 @@ export function usePayment(orderid: string) {
   /** The number of a payment that was opened for these orders, also before this page was loaded again. */
   function begun() {
     const number = getStorage('prepare_payment_order')?.out_trade_no
-    const isBegun = ({ order_id, pay_status, status }: OrderRecord) =>
+    const isOpened = ({ order_id, pay_status, status }: OrderRecord) =>
       order_id === number || (status === orderStatus.unpaid && pay_status === '6')
-    return orders.value.find(isBegun)?.order_id
+    return orders.value.find(isOpened)?.order_id
   }
 
   /** Nothing is left to pay. */
@@ -107,14 +107,15 @@ export function usePayment(orderid: string) {
   /** Not every provider sends back which orders were paid together: `opened` are those that were. */
   function settle(number: string, { attach }: PaymentRecord, opened: number[] = []) {
     const named = orders.value.filter(({ order_id }) => order_id === number)
-    return goOn([...named.map(({ ID }) => ID), ...opened, ...orderIds(attach)])
+    return leadOn([...named.map(({ ID }) => ID), ...opened, ...orderIds(attach)])
   }
 
   /** These orders are paid; others may wait for their own payment. */
-  async function goOn(paid: number[]) {
+  async function leadOn(paid: number[]) {
     isBegun = true
     openedAt = 0
     settled.value = [...settled.value, ...paid]
+    setStorage({ settled_orders: settled.value })
     failure.value = undefined
     stage.value = 'open'
     await stored.renew()
@@ -138,7 +139,7 @@ export function usePayment(orderid: string) {
     isBegun = true
     const url = `/payment_notify/callbackForNoWeChat?ID=${ids.join(',')}`
     const reply = await apiaxios({ url, method: 'POST' })
-    if (reply.ok) await goOn(ids)
+    if (reply.ok) await leadOn(ids)
     else await look()
   }
 

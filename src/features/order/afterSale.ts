@@ -19,13 +19,13 @@ interface Request {
   describe_imgs: Photo[]
 }
 
-const goOn = () => dialog({ title: '提示', message: '是否继续？', confirmText: '确认' })
+const isSure = () => dialog({ title: '提示', message: '是否继续？', confirmText: '确认' })
 
 /** Asks the buyer, and then stores the pictures; nothing when they say no, or a picture could not be stored. */
 async function prepare(doing: Doing<Request>) {
   const quit = await confirmChainQuit(doing, '退货')
   // A buyer who leaves a chain by this request has confirmed that just now, and is not asked twice.
-  if (!quit || !('reConfirmQuitChain' in quit || (await goOn()))) return
+  if (!quit || !('reConfirmQuitChain' in quit || (await isSure()))) return
   const describe_imgs = await storePhotos(doing.input.describe_imgs)
   return describe_imgs === undefined ? undefined : { ...quit, describe_imgs }
 }

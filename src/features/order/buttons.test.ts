@@ -2,7 +2,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { unsetTime } from '@/common/dates'
 import { type SessionRecord, setStorage } from '@/common/session'
-import { buttonsFor, buttonText, type Sight } from './buttons'
+import { shown } from '@/runtime/feedback'
+import { buttons, buttonsFor, buttonText, type Sight } from './buttons'
 import { formsFor } from './details/forms'
 import { type OrderRecord, type OrderState, orderStatus, type Side } from './records'
 
@@ -112,6 +113,10 @@ test('a service is dispatched by the shop, and confirmed by its staff after the 
   expect(texts(see('paid', 'shop', {}, open))).toBe('发货')
   expect(texts(see('paid', 'shop', { place: 'details', mode: 'dispatch' }, open))).toBe('派单')
   expect(texts(see('paid', 'supplier', {}, open))).toBe('')
+  signIn(3, { role: '4' })
+  buttons.ship.press(see('paid', 'shop', {}, { ...open, ShopID: 301 }))
+  expect(shown.toast?.text).toBe('员工权限不足')
+  signIn(2)
   expect(texts(confirmed)).toBe('')
   signIn(3, { role: '4' })
   expect(texts(confirmed)).toBe('确认服务完成')

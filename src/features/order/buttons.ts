@@ -177,11 +177,11 @@ export const buttons = {
     isMain: true,
     when: sight =>
       leadsTo('shipped')(sight) && (!isService(sight) || (sight.side === 'shop' && sight.place === 'list')),
-    press: sight =>
-      isService(sight)
-        ? openDetails(sight, 'dispatch')
-        : mayBegin({ to: 'shipped' }, sight.order) &&
-          open('/pages/shop/order/delivergoods', { orderid: sight.order.ID }),
+    press: sight => {
+      if (!mayBegin({ to: 'shipped' }, sight.order)) return
+      if (isService(sight)) openDetails(sight, 'dispatch')
+      else open('/pages/shop/order/delivergoods', { orderid: sight.order.ID })
+    },
   },
   handOver: { text: '自提出库', isMain: true, when: leadsTo('done'), press: begin(operations.handOver) },
   takeBack: {

@@ -146,17 +146,19 @@ export async function operate<Input extends object>(
   ]
   // Notices about a service go to who was sent to it, also when a colleague confirms it.
   const parties = to === 'shipped' ? { ...order, ...sent } : order
-  const telling = Promise.all([
-    sendOrderNotices(doing.side, parties, notices),
-    // Leaves the user time to read the toast about the change itself.
-    wait(1600),
-  ])
+  const conversations = [sendOrderNotices(doing.side, parties, notices)]
+  // To their shop a supplier is a buyer. It hears from them too, but not of what they cancel in their list.
+  if (doing.side === 'supplier' && place !== 'list')
+    conversations.push(sendOrderNotices('buyer', { ...order, userID: order.supplier_id }, notices))
+  // Leaves the user time to read the toast about the change itself.
+  const telling = Promise.all([Promise.all(conversations), wait(1600)])
   await operation.after?.(doing, sent)
   // The order has changed already, so nothing waits for the notices.
   void telling.then(([arrived]) => {
     // Only when no other toast or dialog is in the way.
-    if (notices.length && !shown.toast && !questions.length)
-      toast(`更新订单通知共${notices.length}个，成功${arrived}个`)
+    if (!notices.length || shown.toast || questions.length) return
+    const all = notices.length * conversations.length
+    toast(`更新订单通知共${all}个，成功${arrived.reduce((sum, count) => sum + count)}个`)
   })
   return true
 }

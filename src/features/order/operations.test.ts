@@ -5,6 +5,7 @@ import { dialog, toast } from '@/runtime/feedback'
 import { afterSales } from './afterSale'
 import { operate } from './operate'
 import { auditRefund, confirmService, handOver, refused } from './operations'
+import { ship } from './parcel/ship'
 import { type OrderRecord, type OrderState, orderStatus } from './records'
 
 vi.mock('@/runtime/feedback', { spy: true })
@@ -78,6 +79,19 @@ test.each([
     ...named,
   })
   expect(new URLSearchParams(sent.updateConversationByUserAndType).get('userId')).toBe('8')
+})
+
+test('all who hear of a parcel get its number without the blanks around it', async () => {
+  await operate(ship, orderIn('paid', { is_x: true, mobile: '13800000001' }), {
+    deliver_method: 2,
+    deliver_company: 'ZTO',
+    deliver_express_numbers: ' 7780 ',
+    deliver_extra: '',
+  })
+  await vi.waitFor(() => expect(sent).toHaveProperty('uploadShippingInfo'))
+  expect(JSON.parse(sent.updateOrderStatus)).toMatchObject({ deliver_express_numbers: '7780' })
+  expect(JSON.parse(sent.kdnHandler)).toMatchObject({ LogisticCode: '7780' })
+  expect(JSON.parse(sent.uploadShippingInfo).shipping_list[0]).toMatchObject({ tracking_no: '7780' })
 })
 
 test('a refund without a reason can be refused, but not granted', async () => {

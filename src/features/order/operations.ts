@@ -1,17 +1,18 @@
 import { filled } from '@/common/form/checks'
 import { apiaxios } from '@/common/request'
 import { role } from '@/common/roles'
-import { owner, remembered, signedIn, type UserRecord } from '@/common/session'
+import { remembered, signedIn, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
 import { fileRefund, prepareRefund } from './money/wechat'
 import type { Doing, Operation } from './operate'
 import type { OrderRecord, OrderState } from './records'
 import { noticeKinds } from './sendNotices'
+import { shipper } from './shipper'
 import { orderAmounts } from './summary'
 
 const { trade, logistics, service } = noticeKinds
-const goOn = '是否继续？'
+const mayGoOn = '是否继续？'
 const refundTakesTime = '退款到账与订单中退款状态的更新有一定的延迟。'
 
 /** Typed texts go trimmed; the server keeps 254 characters. */
@@ -35,12 +36,6 @@ export async function confirmChainQuit({ order }: { order: OrderRecord }, step =
   toast(reply.ok ? '没有退链资格，继续执行退款' : '查询退链资格出错，继续执行退款')
   await wait(500)
   return {}
-}
-
-/** Who ships, as an order names them. */
-export function shipper() {
-  const { userType, uid, shopID } = signedIn()!
-  return { deliver_user_type: userType, deliver_user_id: userType === owner ? shopID : uid }
 }
 
 export interface Audit {
@@ -87,7 +82,7 @@ export function opinion(title: string, words = aboutMoney): Operation<Audit> {
       },
     },
     hides: ({ audit_status }) => (audit_status === refused ? [] : ['reason']),
-    question: goOn,
+    question: mayGoOn,
   }
 }
 
@@ -104,8 +99,8 @@ function audit(form: Operation<Audit>, to: OrderState, refusal: OrderState) {
 
 /** The order is in the state "refunding" now; the seller is told when the refund itself could not be requested. */
 async function payBack(order: OrderRecord, reason: string | undefined) {
-  if (await fileRefund(order, reason)) return
-  await dialog({ title: '提示', message: '退款申请失败，请在订单详情中重新申请退款。', alert: true })
+  const fault = await fileRefund(order, reason)
+  if (fault) await dialog({ title: '提示', message: `${fault}。请在订单详情中重新申请退款。`, alert: true })
 }
 
 const paidBack = (order: OrderRecord) => ({ refund_amount: orderAmounts(order).due })
@@ -134,15 +129,13 @@ function confirmer({ order, side, place }: Doing<object>) {
   return place === 'list' ? { dispatch_id, dispatch_status } : { dispatch_id: signedIn()!.uid }
 }
 
-const confirming = { buyer: 1, shop: 2, supplier: 0 }
-
 /** A service is done when the buyer has said so, and then who served. */
 export const confirmService: Operation = {
   url: '/order/updateOrderConfirmationStatus',
   role: role.area,
   question: '该订单属于区域服务。确认该服务是否为完成？',
   word: { list: '确认服务', details: '确认服务', delivery: '确认服务' },
-  fields: doing => ({ order_confirmation_status: confirming[doing.side], ...confirmer(doing) }),
+  fields: doing => ({ order_confirmation_status: doing.side === 'buyer' ? 1 : 2, ...confirmer(doing) }),
   notices: (notice, _doing, sent) => [{ subType: service, payload: { ...notice, ...sent } }],
   stays: true,
 }
@@ -173,7 +166,7 @@ export const auditRefund: Operation<Audit> = {
   // Without a reason the order would be granted a refund that `fileRefund` can never send.
   check: ({ order, input }) =>
     input.audit_status === refused || order.refundDesc ? undefined : '退款原因不能为空',
-  question: ({ input }) => (input.audit_status === refused ? goOn : refundTakesTime + goOn),
+  question: ({ input }) => (input.audit_status === refused ? mayGoOn : refundTakesTime + mayGoOn),
   fields: ({ order, input }) =>
     input.audit_status === refused
       ? { return_change_fail_reason: input.reason.trim() }
@@ -207,7 +200,7 @@ export const sendBack: Operation<{ return_change_numbers: string }> = {
 /** Goods have come back, and the buyer's money goes back too. */
 export const takeBack: Operation = {
   to: 'refunding',
-  question: `若查询到订单相关支付记录，则确认收到退货商品后进入退款流程。${refundTakesTime}${goOn}`,
+  question: `若查询到订单相关支付记录，则确认收到退货商品后进入退款流程。${refundTakesTime}${mayGoOn}`,
   check: ({ order }: Doing<object>) => (order.return_change_reason ? undefined : '没有退货原因'),
   fields: ({ order }) => ({ refundDesc: order.return_change_reason, ...paidBack(order) }),
   notices: (notice, { order }) => {
@@ -232,7 +225,7 @@ export const handOver: Operation<{ code: string }> = {
       value: '',
       label: '取货码',
       placeholder: '请输入六位取货码',
-      inputmode: 'numeric',
+      autocapitalize: 'off',
       maxlength: 6,
       check: filled('请输入六位取货码'),
     },
@@ -264,7 +257,7 @@ export const dispatch: Operation<{ chosen?: UserRecord }> = {
   to: 'shipped',
   url: '/order/updateDispatchOrderStatus',
   check: ({ input }) => (input.chosen ? undefined : '没有选择分配员工'),
-  question: goOn,
+  question: mayGoOn,
   fields: ({ input }) => ({
     ...shipper(),
     deliver_method: 1,

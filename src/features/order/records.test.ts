@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { orderStatus, statusText } from './records'
+import { confirmationListText, orderStatus, statusText } from './records'
 
 test('each side has its own words for a state', () => {
   const words = (status: number) => [
@@ -20,4 +20,9 @@ test('each side has its own words for a state', () => {
   expect(words(18)).toEqual(['退款关闭', '退款关闭', '退款关闭', '付款异常', '付款异常'])
   expect(words(22)).toEqual(['待自提', '待取货', '', '', ''])
   expect(words(23)).toEqual(Array(5).fill(''))
+})
+
+test('a service that nobody has confirmed reads so to its buyer', () => {
+  expect(confirmationListText(0, 'buyer')).toBe('未确认')
+  expect(confirmationListText(0, 'shop')).toBe('默认')
 })

@@ -194,6 +194,10 @@ export function statusText(status: number, side: Side, page: 'list' | 'details' 
   return (side === 'supplier' ? texts.supplier : undefined) ?? texts.shop ?? texts.buyer
 }
 
+/** What an order's own page calls its state, also for a side without a word of its own. */
+export const stateName = ({ status }: { status: number }, side: Side) =>
+  statusText(status, side, 'details') || statusText(status, side) || statusText(status, 'buyer')
+
 /** By `deliver_method`. */
 export const deliverMethods = ['', '当面交易', '快递', '无需快递']
 export const byCourier = 2
@@ -204,9 +208,10 @@ export const shippers = ['', '供应商', '店铺', '员工']
 /** By `dispatch_status`. */
 export const dispatchStates = ['未派单', '已派单', '已完成', '其他']
 
-/** By `order_confirmation_status`; lists say "默认" for the first. */
+/** By `order_confirmation_status`; the sellers' lists say "默认" for the first. */
 export const confirmationStates = ['未确认', '客户确认', '派单人员确认', '同时确认']
-export const confirmationListText = (status: number) => (status ? confirmationStates[status] : '默认')
+export const confirmationListText = (status: number, side: Side) =>
+  status || side === 'buyer' ? confirmationStates[status] : '默认'
 
 /** By an invoice application's `audit_status`, and by its `status`. */
 export const invoiceAudits = ['发票申请待审核', '发票申请通过', '发票申请拒绝', '发票申请撤回']

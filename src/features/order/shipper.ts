@@ -1,8 +1,14 @@
 import { findEntry } from '@/common/useDirectory'
-import { buyer, owner } from '@/common/session'
+import { buyer, owner, signedIn } from '@/common/session'
 import type { OrderRecord } from './records'
 
 type Shipped = Pick<OrderRecord, 'deliver_user_id' | 'deliver_user_type' | 'supplier_id'>
+
+/** Who ships now, as an order names them. */
+export function shipper() {
+  const { userType, uid, shopID } = signedIn()!
+  return { deliver_user_type: userType, deliver_user_id: userType === owner ? shopID : uid }
+}
 
 /** The name of who has shipped an order; nothing when that is not known. */
 export async function findShipperName(order: Shipped): Promise<string | undefined> {

@@ -1,6 +1,8 @@
 import { useRecord } from '@/common/useRecord'
-import { apiaxios, type Reply, type RequestOptions } from '@/common/request'
+import { apiaxios, apiaxios2, type Reply, type RequestOptions } from '@/common/request'
+import type { PageOf } from '@/common/usePagedList'
 import { onShow, useClosePage, usePage } from '@/runtime/page'
+import { settings } from '@/store/settings'
 import { operate, type Operation } from './operate'
 import type { OrderRecord, Side } from './records'
 import { sideOn } from './side'
@@ -20,6 +22,17 @@ export async function getOrder(
   const { reorder } = reply.data
   const own = reorder?.ID ? sideOn(reorder) : undefined
   return { ok: true, data: own && (!side || own === side) ? reorder : undefined }
+}
+
+/** The id of an order with this number, which is all that a payment names. Nobody is led to sign in by it. */
+export async function findOrderId(order_id: string) {
+  const reply = await apiaxios2<PageOf<Pick<OrderRecord, 'ID'>>>({
+    url: `${settings.baseUrl}/order/getSimpleOrderList`,
+    data: { page: 1, pageSize: 1, order_id },
+    refused: '获取订单失败',
+    failed: '获取订单列表出错',
+  })
+  return reply.ok ? { ok: true as const, data: reply.data.list?.[0]?.ID } : reply
 }
 
 /**

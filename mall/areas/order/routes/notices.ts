@@ -13,14 +13,16 @@ import { ownOrder } from '../sides'
 /** Messaging service: what happens to an order reaches its other side, whoever the request names. */
 export function orderNotices(app: FastifyInstance, mall: Mall) {
   app.post('/user/updateConversationByUserAndType', async request => {
-    const { subType, payload } = inputOf(request)
+    const { subType, payload, direction } = inputOf(request)
     const kind = number(subType)
     if (!noticeTitles[kind]) throw new Refusal('通知类型不正确')
     const { orderId } = readJson(text(payload), fields({ orderId: asNumber }), {})
     const { order, side } = ownOrder(mall, mall.speaker(request), orderId)
 
+    // A supplier tells the buyer as the shop, and the shop as a buyer.
+    const speaksAsBuyer = side === 'buyer' || (side === 'supplier' && text(direction) === '1')
     const isToBuyer =
-      side !== 'buyer' && !(kind === noticeKinds.service && order.order_confirmation_status === 0)
+      !speaksAsBuyer && !(kind === noticeKinds.service && order.order_confirmation_status === 0)
     const toBuyer: Addressee = { userType: buyer, userId: order.userID }
     const toShop: Addressee =
       kind === noticeKinds.service && order.dispatch_id

@@ -1,6 +1,6 @@
 import { askMessages } from '@/common/messaging'
 import type { PageOf, Paging } from '@/common/usePagedList'
-import type { RequestOptions } from '@/common/request'
+import { type RequestOptions, withReason } from '@/common/request'
 import { type CommentRecord, readCounts } from './records'
 
 type Texts = Pick<RequestOptions, 'done' | 'refused' | 'failed' | 'hideToast' | 'loading' | 'fingerprint'>
@@ -27,7 +27,7 @@ type Wanted = Partial<Record<'good_id' | 'ID' | 'order_id' | 'parent_id' | 'targ
 export const findCommentList = (wanted: Wanted, texts: Texts) =>
   post<{ list?: CommentRecord[] | null }>('findCommentList', wanted, texts)
 
-const replyTexts = { done: '回复成功', refused: '回复失败', failed: '回复出错' }
+const replyTexts = { done: '回复成功', refused: withReason('回复失败'), failed: '回复出错' }
 
 export const createComment = (comment: Partial<CommentRecord>, texts: Texts = replyTexts) =>
   post('createComment', comment, { ...texts, loading: true })

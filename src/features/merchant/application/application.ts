@@ -1,5 +1,5 @@
 import { linksOf } from '@/common/photos'
-import { apiaxios, formHeaders, type Reply } from '@/common/request'
+import { apiaxios, formHeaders, type Reply, withReason } from '@/common/request'
 import type { ShopRecord, UserRecord } from '@/common/session'
 import type { Applicant } from '@/features/shop/shopAudit'
 import { toast } from '@/runtime/feedback'
@@ -23,7 +23,7 @@ export async function findCodeFault({ smsCodeId, smsCode }: SmsProof) {
     data: { ID: smsCodeId },
     retry: true,
     hideToast: true,
-    refused: '手机验证码获取失败',
+    refused: withReason('手机验证码获取失败'),
     failed: '手机验证码获取错误',
   })
   if (!reply.ok) return { text: reply.msg, isAboutCode: reply.why === 'refused' }

@@ -1,5 +1,5 @@
 import { uploadToImageHost } from '@/common/imageHost'
-import { apiaxios, formHeaders, type Reply } from '@/common/request'
+import { apiaxios, formHeaders, type Reply, withReason } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import { stayingHere } from '@/runtime/stack'
 import { applicationBody } from './body'
@@ -33,7 +33,7 @@ export async function sendImage(file: File) {
     method: 'POST',
     data,
     loading: '上传中',
-    refused: '上传失败',
+    refused: withReason('上传失败'),
     failed: '上传失败',
   })
   return reply.ok ? reply.data.resp || undefined : undefined

@@ -2,6 +2,7 @@ import { hasHappened, timeText } from '@/common/dates'
 import { yuan } from '@/common/money'
 import { genders } from '@/common/roles'
 import { pictures } from '@/common/text'
+import type { Fact } from '../facts'
 import { courierName } from '../parcel/couriers'
 import {
   byCourier,
@@ -17,21 +18,18 @@ import {
   type OrderRecord,
   type OrderState,
   shippers,
+  stateName,
   stateOf,
-  statusText,
 } from '../records'
 import { orderAmounts, reduction } from '../summary'
 import { hoursLeft, hoursLeftText, isShipTimeShort, shipDeadline } from '../times'
 import type { OrderView } from './view'
 
-interface Row {
+interface Row extends Pick<Fact, 'canCopy' | 'isMain' | 'isMinor'> {
   name: string | ((view: OrderView) => string)
   text: (view: OrderView) => string | number | undefined
   /** Always, unless it says otherwise. */
   when?: (view: OrderView) => boolean
-  canCopy?: boolean
-  /** Marks the row that most readers look for. */
-  isMain?: boolean
   isUrgent?: (view: OrderView) => boolean
 }
 
@@ -69,10 +67,7 @@ const orderRows: Row[] = [
   { name: '运费', text: ({ order }) => money(order.freight ?? 0) },
   { name: '总金额', text: ({ order }) => money(orderAmounts(order).due), isMain: true },
   { name: '订单编号', text: ({ order }) => order.order_id, canCopy: true },
-  {
-    name: '订单状态',
-    text: ({ order, side }) => statusText(order.status, side, 'details') || statusText(order.status, side),
-  },
+  { name: '订单状态', text: ({ order, side }) => stateName(order, side), isMinor: true },
   { name: '是否为快速交易', text: ({ order }) => yes(order.is_fast) },
   { name: '是否为服务', text: view => yes(isService(view)) },
   { name: '服务订单派单状态', text: ({ order }) => dispatchStates[order.dispatch_status], when: isService },
@@ -94,7 +89,6 @@ const orderRows: Row[] = [
     text: ({ order }) => yes(order.is_auto_receive),
     when: from('received'),
   },
-  { name: '收货时间', text: ({ order }) => happened(order.receive_time), when: from('received') },
   {
     name: '退款原因',
     text: ({ order }) => order.refundDesc,
@@ -108,11 +102,12 @@ const orderRows: Row[] = [
   { name: '退款完成时间', text: ({ order }) => happened(order.refundTime), when: isIn('refunded') },
   { name: '创建时间', text: ({ order }) => time(order.CreatedAt) },
   { name: '付款时间', text: ({ order }) => time(order.paidTime), when: view => !isIn('unpaid')(view) },
-  { name: '更新时间', text: ({ order }) => time(order.UpdatedAt) },
+  { name: '更新时间', text: ({ order }) => time(order.UpdatedAt), isMinor: true },
   { name: '发货方式', text: ({ order }) => deliverMethods[order.deliver_method], when: from('shipped') },
   { name: '发货时间', text: ({ order }) => happened(order.deliver_time), when: from('shipped') },
   { name: '物流公司', text: ({ order }) => courierName(order.deliver_company), when: isParcel },
   { name: '物流单号', text: ({ order }) => order.deliver_express_numbers, when: isParcel, canCopy: true },
+  { name: '收货时间', text: ({ order }) => happened(order.receive_time), when: from('received') },
   { name: '售后服务', text: ({ promise }) => promise },
   {
     name: '商品备注(商家可见)',
@@ -230,26 +225,18 @@ export const blocks: Record<'order' | 'shipper' | 'served' | 'invoice' | 'afterS
 const read = <T>(value: T | ((view: OrderView) => T), view: OrderView) =>
   typeof value === 'function' ? (value as (view: OrderView) => T)(view) : value
 
-/** Values that mean "nothing"; rows with one of these are left out. */
-const silent = ['', '否', '￥0.00', '-']
-
 /** A block as it stands for an order now. */
 export function readBlock({ title, empty, rows, pictures }: Block, view: OrderView) {
   const isEmpty = empty?.when(view)
   return {
     title: read(title, view),
     empty: isEmpty ? empty!.text : undefined,
-    rows: (isEmpty ? [] : rows.filter(({ when }) => when?.(view) ?? true)).map(row => {
-      const text = String(row.text(view) ?? '')
-      return {
-        name: read(row.name, view),
-        text,
-        isSilent: silent.includes(text),
-        canCopy: row.canCopy && Boolean(text),
-        isMain: row.isMain,
-        isUrgent: row.isUrgent?.(view),
-      }
-    }),
+    rows: (isEmpty ? [] : rows.filter(({ when }) => when?.(view) ?? true)).map(row => ({
+      ...row,
+      name: read(row.name, view),
+      text: String(row.text(view) ?? ''),
+      isUrgent: row.isUrgent?.(view),
+    })),
     pictures: { name: `${kind(view)}货上传图片`, list: pictures?.(view) ?? [] },
   }
 }

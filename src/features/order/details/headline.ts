@@ -1,7 +1,7 @@
 import { dateformat, day, type Time } from '@/common/dates'
 import { yuan } from '@/common/money'
 import { courierName } from '../parcel/couriers'
-import { byCourier, type OrderRecord, type OrderState, type Side, stateOf, statusText } from '../records'
+import { byCourier, type OrderRecord, type OrderState, type Side, stateName, stateOf } from '../records'
 import { orderAmounts } from '../summary'
 import { hoursLeft, hoursLeftText, shipDeadline } from '../times'
 
@@ -36,12 +36,19 @@ function onItsWay({ order }: Stand) {
 /** What comes next for whoever reads it: the buyer first, then who sells. */
 const next: Partial<Record<OrderState, [buyer: Next, seller: Next]>> = {
   unpaid: [
-    ({ order }) => `请在${minute(Date.parse(order.CreatedAt) + day)}前付款，逾期自动取消`,
+    ({ order, now }) => {
+      const end = Date.parse(order.CreatedAt) + day
+      return now < end ? `请在${minute(end)}前付款，逾期自动取消` : '付款期限已过，订单将自动取消'
+    },
     () => '付款后请及时发货',
   ],
   paid: [
     toBeShipped,
-    ({ order, now }) => `请在${minute(shipDeadline(order))}前发货，${hoursLeftText(hoursLeft(order, now))}`,
+    ({ order, now }) => {
+      const hours = hoursLeft(order, now)
+      if (hours < 0) return `${hoursLeftText(hours)}，请尽快发货`
+      return `请在${minute(shipDeadline(order))}前发货，${hoursLeftText(hours)}`
+    },
   ],
   toPickUp: [() => '到店出示取货码即可取货', () => '请买家出示取货码后交货'],
   shipped: [onItsWay, () => '等待买家确认收货'],
@@ -71,8 +78,7 @@ export function headline(stand: Stand) {
   const { order, side } = stand
   const [buyer, seller] = next[stateOf(order)!] ?? []
   return {
-    // Suppliers have no word of their own for some states.
-    state: statusText(order.status, side) || statusText(order.status, 'buyer'),
+    state: stateName(order, side),
     next: (side === 'buyer' ? buyer : seller)?.(stand),
   }
 }

@@ -4,7 +4,7 @@ import { onShow, useNow, usePage } from '@/runtime/page'
 import type { Sight } from '../buttons'
 import { findPickUpCode } from '../pickUp'
 import { type OrderState, type Side, stateOf } from '../records'
-import { getOrder } from '../useOrder'
+import { findOrderId, getOrder } from '../useOrder'
 import { useShopNames } from '../useShopNames'
 import { type Beside, type OrderView, sources } from './view'
 
@@ -30,7 +30,7 @@ const titles: Partial<Record<OrderState, string>> = {
 }
 
 /** Who left the payment before its result was shown gets the code for picking the order up here. */
-async function readOrder(id: string, side: Side) {
+async function readOrder(id: string | number, side: Side) {
   const reply = await getOrder(id, side)
   if (side !== 'buyer' || !reply.ok || !reply.data || reply.data.code) return reply
   return (await findPickUpCode(reply.data)) ? getOrder(id, side) : reply
@@ -39,13 +39,17 @@ async function readOrder(id: string, side: Side) {
 /** An order as one side sees it, with all that is known beside it. */
 export function useOrderDetails(side: Side, id: string) {
   const page = usePage()
-  const { type = '', invpid } = page.query
+  const { type = '', invpid, out_trade_no } = page.query
   const mode = Object.hasOwn(modes, type) ? type : undefined
   if (mode) page.title = modes[mode]
 
   const now = useNow()
   const shops = useShopNames()
-  const record = useRecord(() => readOrder(id, side))
+  const record = useRecord(async () => {
+    // A payment names its order by the number.
+    const found = out_trade_no ? await findOrderId(out_trade_no) : { ok: true as const, data: id }
+    return found.ok && found.data ? readOrder(found.data, side) : { ...found, data: undefined }
+  })
   const beside = shallowReactive<Beside>({})
   onShow(record.renew)
 

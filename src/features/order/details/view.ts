@@ -24,7 +24,7 @@ export interface Beside {
 export interface OrderView extends Beside {
   order: OrderRecord
   side: Side
-  /** When the page was opened. */
+  /** When the page came to the front. */
   now: number
 }
 

@@ -1,5 +1,5 @@
 import type { PageOf } from '@/common/usePagedList'
-import { apiaxios } from '@/common/request'
+import { apiaxios, withReason } from '@/common/request'
 import { dialog, toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 import type { OrderRecord, PaymentRecord, RefundRecord } from '../records'
@@ -41,22 +41,19 @@ export const findPayment = (order: OrderRecord) =>
 export const findRefund = (order: OrderRecord) =>
   findRecord<RefundRecord>(order, '/refund_order/getRefundOrderWeChatList', '退款结果')
 
-async function refundPath(mchID: string) {
-  const reply = await apiaxios<{ list?: string }>({ url: '/order/getCallBack', data: { mchID } })
-  return reply.ok ? reply.data.list : undefined
-}
-
-/** Who gives the money back, and who hears of it; nothing when that can't be found out. */
-async function payer(order: OrderRecord) {
+/** Who gives the money back, and who hears of it; or why that can't be found out. */
+async function payer(order: OrderRecord): Promise<Record<string, string>> {
   const merchant = await merchantOf(order)
-  if (!merchant.ok) return
+  if (!merchant.ok) return { fault: merchant.msg }
   if ('mchid' in merchant.data) {
-    const path = await refundPath(merchant.data.mchid)
-    return path ? { ...merchant.data, notify_url: settings.baseUrl + path } : undefined
+    const { mchid: mchID } = merchant.data
+    const reply = await apiaxios<{ list?: string }>({ url: '/order/getCallBack', data: { mchID } })
+    if (!reply.ok || !reply.data.list) return { fault: reply.ok ? '没有退款通知地址' : reply.msg }
+    return { ...merchant.data, notify_url: settings.baseUrl + reply.data.list }
   }
   const sub_mchid = await findMerchant(order.ShopID)
-  if (sub_mchid === undefined) return void toast('获取商家的商户号失败')
-  if (!sub_mchid) return void toast('没有商家的商户号，无法交易')
+  if (sub_mchid === undefined) return { fault: '获取商家的商户号失败' }
+  if (!sub_mchid) return { fault: '没有商家的商户号，无法交易' }
   return { ...merchant.data, sub_mchid, notify_url: `${settings.baseUrl}/refund_notify/callbackForWeChat` }
 }
 
@@ -68,17 +65,18 @@ export async function prepareRefund({ order }: { order: OrderRecord }) {
     const message = '抱歉，并未找到订单相关支付记录。请联系买家或平台客服。'
     return void dialog({ title: '提示', message, alert: true })
   }
-  return (await payer(order)) && {}
+  const { fault } = await payer(order)
+  return fault ? void toast(fault) : {}
 }
 
-/** Asks WeChat Pay to give back what was charged. One order has one refund, so it may be asked for again. */
-export async function fileRefund(order: OrderRecord, reason: string | undefined): Promise<boolean> {
-  if (!reason) {
-    toast('没有退款原因')
-    return false
-  }
+/**
+ * Asks WeChat Pay to give back what was charged, and answers why it won't, if so. One order has one refund, so it may
+ * be asked for again.
+ */
+export async function fileRefund(order: OrderRecord, reason = ''): Promise<string | undefined> {
+  if (!reason) return '没有退款原因'
   const from = await payer(order)
-  if (!from) return false
+  if (from.fault) return from.fault
   const { due } = orderAmounts(order)
   const reply = await apiaxios({
     url: order.is_x ? '/payment_form/wechatRequestRefundX' : '/payment_form/wechatRequestRefund',
@@ -92,8 +90,9 @@ export async function fileRefund(order: OrderRecord, reason: string | undefined)
     }),
     loading: true,
     done: '退款申请成功',
-    refused: '退款申请失败',
+    refused: withReason('退款申请失败'),
     failed: '退款申请出错',
+    hideToast: true,
   })
-  return reply.ok
+  return reply.ok ? undefined : reply.msg
 }

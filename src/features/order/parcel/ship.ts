@@ -5,9 +5,9 @@ import { toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
 import { mayMove } from '../moves'
 import type { Operation } from '../operate'
-import { shipper } from '../operations'
 import { byCourier, deliverMethods, type OrderRecord } from '../records'
 import { noticeKinds } from '../sendNotices'
+import { shipper } from '../shipper'
 import { chosenCourier } from './chosenCourier'
 import { asksForOwner, courierRequest, parcelFault } from './couriers'
 
@@ -25,8 +25,8 @@ const logisticsTypes: Record<number, number> = { 1: 4, 2: 1, 3: 3 }
 export const beijingTime = (now: number) => `${new Date(now + beijing).toISOString().slice(0, 19)}+08:00`
 
 /** WeChat keeps the money of an order placed in the mini-program until it hears that the goods are sent. */
-async function tellWeChat(order: OrderRecord, shipment: Shipment) {
-  const { deliver_method, deliver_company, deliver_express_numbers } = shipment
+async function tellWeChat(order: OrderRecord) {
+  const { deliver_method, deliver_company, deliver_express_numbers } = order
   const found = await apiaxios<{ list?: { app_id: string } }>({
     url: '/order/findOrderX',
     data: { ID: order.ID, is_x: true },
@@ -127,9 +127,10 @@ export const ship: Operation<Shipment> = {
   notices: notice =>
     [noticeKinds.trade, noticeKinds.logistics].map(subType => ({ subType, payload: notice })),
   // The order is shipped already, so nothing waits for these requests.
-  after: async ({ order, input }, sent) => {
+  after: async ({ order }, sent) => {
     chosenCourier.forget()
-    if (order.is_x) void tellWeChat(order, input)
-    if (input.deliver_method === byCourier) void subscribe({ ...order, ...sent })
+    const shipped: OrderRecord = { ...order, ...sent }
+    if (shipped.is_x) void tellWeChat(shipped)
+    if (shipped.deliver_method === byCourier) void subscribe(shipped)
   },
 }

@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import { useRecord } from '@/common/useRecord'
-import { apiaxios, type Reply } from '@/common/request'
+import { apiaxios, type Reply, withReason } from '@/common/request'
+import { remembered } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { courierRequest, type Parcel, parcelFault } from './couriers'
 
@@ -14,14 +15,21 @@ export const traceStates = ['暂无轨迹信息', '已揽收', '在途中', '签
 
 /** The courier's service takes one question about a parcel in ten seconds; until then its last answer holds. */
 const restBetween = 10_000
-const asked = new Map<string, { at: number; reply: Promise<Reply<Trace>> }>()
+const questions = () =>
+  remembered('traces', () => new Map<string, { at: number; reply: Promise<Reply<Trace>> }>())
 
 function ask(parcel: Parcel): Promise<Reply<Trace>> {
   const data = JSON.stringify(courierRequest(parcel, 'trace'))
+  const asked = questions()
   const last = asked.get(data)
   if (last && Date.now() - last.at < restBetween) return last.reply
-  const texts = { refused: '执行失败', failed: '执行出错' }
-  const reply = apiaxios<Trace>({ url: '/logistics/kdnHandler', method: 'POST', data, ...texts })
+  const reply = apiaxios<Trace>({
+    url: '/logistics/kdnHandler',
+    method: 'POST',
+    data,
+    refused: withReason('执行失败'),
+    failed: '执行出错',
+  })
   asked.set(data, { at: Date.now(), reply })
   // After a failure nobody has to wait.
   void reply.then(({ ok }) => ok || asked.delete(data))
