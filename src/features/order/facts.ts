@@ -10,7 +10,8 @@ export interface Fact {
   isMinor?: boolean
 }
 
-const nothing = ['', '否', '无', '-', '￥0.00', '￥0']
+/** Nothing, or the answer to what few people ask. */
+const quiet = ['', '是', '否', '无', '-', '￥0.00', '￥0']
 
 /** Whether it stands back behind the others. */
-export const isAside = ({ text = '', isMinor }: Fact) => isMinor || nothing.includes(text)
+export const isAside = ({ text = '', isMinor }: Fact) => isMinor || quiet.includes(text)
