@@ -1,5 +1,5 @@
 import { expect, test } from './mall'
-import { knowNoKeys, loseAnswer, nextRequest } from './network'
+import { knowNoKeys, nextRequest } from './network'
 import { button, signInByForm } from './phone'
 
 const teas = 2
@@ -56,6 +56,20 @@ test('a guest signs in to join a chain, is refused, applies again, and stands am
   await expect(button(page, '申请加盟')).toHaveCount(0)
 })
 
+test('who has bought enough already is let in at once', async ({ page, signIn, mall }) => {
+  const [purchase] = mall.store.chainPurchases.all()
+  mall.store.chainPurchases.create({ ...purchase, chain_id: teas, user_id: 6, pieces: 1 })
+  await signIn('buyer02')
+  await page.goto(chainPage)
+  const sent = nextRequest(page, '/insertchainapply')
+  await button(page, '申请加盟').click()
+  expect(new URL((await sent).url()).searchParams.get('status')).toBe('2')
+  await page.getByRole('dialog').getByRole('button').click()
+  await expect(page.getByText('申请已通过')).toBeVisible()
+  await expect(page.getByText('201人')).toBeVisible()
+  await expect(button(page, '申请加盟')).toHaveCount(0)
+})
+
 for (const [server, hide] of [
   ['that knows idempotency keys', () => {}],
   ['that knows none', knowNoKeys],
@@ -69,12 +83,20 @@ for (const [server, hide] of [
     await hide(page)
     await signIn('buyer02')
     await page.goto(chainPage)
-    await loseAnswer(page, '/insertchainapply', 2)
+    let isCutOff = false
+    await page.route('**/insertchainapply*', async route => {
+      await route.fetch()
+      isCutOff = true
+      await route.abort()
+    })
+    await page.route('**/getuserapply*', route => (isCutOff ? route.abort() : route.fallback()))
     await button(page, '申请加盟').click()
     await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
-    const sent = asked.filter(path => path.endsWith('/insertchainapply')).length
+    const sent = () => asked.filter(path => path.endsWith('/insertchainapply')).length
+    const before = sent()
+    isCutOff = false
     await button(page, '申请加盟').click()
     await expect(page.getByRole('dialog')).toContainText(submitted)
-    expect(asked.filter(path => path.endsWith('/insertchainapply'))).toHaveLength(sent)
+    expect(sent()).toBe(before)
     expect(mall.store.chainApplications.all().filter(({ user_id }) => user_id === 6)).toHaveLength(1)
   })

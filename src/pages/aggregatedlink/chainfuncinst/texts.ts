@@ -1,8 +1,5 @@
+import { figure } from '@/features/chain/figure'
 import type { ChainLevel } from '@/features/chain/levels'
-
-/** A figure as it is explained: always with two decimals. */
-export const figure = (value: number, unit = '') =>
-  value >= 10_000 ? `${(value / 10_000).toFixed(2)}万${unit}` : `${value.toFixed(2)}${unit}`
 
 interface Scale {
   name: string

@@ -9,8 +9,9 @@ import { useAnswer } from '@/common/useAnswer'
 import { useOnce } from '@/common/useOnce'
 import { applicationStatus, type ChainApplication } from '@/features/chain/applications'
 import { buildAddress } from '@/runtime/address'
-import { dialog, toast } from '@/runtime/feedback'
+import { dialog, hideToast, toast } from '@/runtime/feedback'
 import { onPullDownRefresh, onShow, usePage } from '@/runtime/page'
+import { stayingHere } from '@/runtime/stack'
 import type { ChainPage } from './useChainPage'
 
 /** How a buyer stands to the chain; without an application there is no `status`. */
@@ -79,17 +80,23 @@ export function useApplication(page: ChainPage) {
   }
 
   async function apply() {
-    if (standing.value?.status === applicationStatus.waiting) return tell('符合加盟条件后自动入链')
+    const { waiting, accepted, refused } = applicationStatus
+    if (standing.value?.status === waiting) return tell('符合加盟条件后自动入链')
+    const isHere = stayingHere()
     // Another phone may have applied meanwhile, or an earlier tap whose answer was lost.
     const found = await findStanding({})
-    if (!found.ok) return
+    if (!found.ok || !isHere()) return
     const { isMember, status } = found.data
-    const isOpen = !isMember && (!status || status === applicationStatus.refused)
-    if (isOpen && !(await send(found.data)).ok) return
-    const renewed = standing.renew()
-    if (isOpen || status === applicationStatus.waiting) await tell('已提交申请，符合加盟条件后自动审批')
-    await renewed
-    if (standing.value?.status === applicationStatus.accepted) toast('申请已通过')
+    const mayApply = !isMember && (!status || status === refused)
+    const isSent = mayApply && (await send(found.data)).ok
+    await standing.renew()
+    if (!isHere()) return
+    if (isSent || standing.value?.status === waiting) {
+      // It has arrived, even if its answer has not.
+      hideToast()
+      await tell('已提交申请，符合加盟条件后自动审批')
+    }
+    if (standing.value?.status === accepted) toast('申请已通过')
     if (standing.value?.isMember) page.load()
   }
 
