@@ -26,6 +26,9 @@ const partyOf = ({ wsUserId, userType, shop }: Speaker): Party => ({
 const sideOf = ({ from_account: id, from_type: type, from_organize }: Message) =>
   partyText({ id, type, org: type === staff ? from_organize : 0 })
 
+/** Each type of room has its own rules, so one must not lead into another. */
+export const isSameRoom = (a: Room, b: Room) => a.channel === b.channel && a.channel_type === b.channel_type
+
 /** A message as phones get it: its id is a text, which they can only compare. */
 export const written = (message: Message) => ({ ...message, ID: `m${message.ID}` })
 
@@ -65,15 +68,10 @@ export function chatRooms({ store, now }: Pick<Mall, 'store' | 'now'>) {
     return partyText(publicly(own))
   }
 
-  const inRoom = ({ channel, channel_type }: Room) =>
-    messages.all().filter(one => one.channel === channel && one.channel_type === channel_type)
+  const inRoom = (room: Room) => messages.all().filter(one => isSameRoom(one, room))
 
   const find = (room: Room, side: string) =>
-    conversations
-      .all()
-      .find(
-        one => one.channel === room.channel && one.channel_type === room.channel_type && one.side === side,
-      )
+    conversations.all().find(one => isSameRoom(one, room) && one.side === side)
 
   const seconds = () => Math.floor(now() / 1000)
 

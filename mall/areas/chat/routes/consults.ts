@@ -20,17 +20,18 @@ export function consults(app: FastifyInstance, { store, speaker }: Mall) {
     return item.ID
   }
 
+  const consultsOf = (shop: number, { user_id, user_type }: ReturnType<typeof customer>) =>
+    store.consults
+      .all()
+      .filter(one => one.shop_id === shop && one.user_id === user_id && one.user_type === user_type)
+
   app.get('/user/getLatelyConsultRecordList', async request => {
     const input = inputOf(request)
     const { shop, may } = speaker(request)
     const shopId = number(input.shopId)
     const isShop = shop === shopId && may(role.service)
-    const { user_id, user_type } = isShop
-      ? { user_id: number(input.userId), user_type: number(input.userType) }
-      : customer(request)
-    const rows = store.consults
-      .all()
-      .filter(one => one.shop_id === shopId && one.user_id === user_id && one.user_type === user_type)
+    const asked = { user_id: number(input.userId), user_type: number(input.userType) }
+    const rows = consultsOf(shopId, isShop ? asked : customer(request))
     return list(
       rows.sort((a, b) => b.lately_time - a.lately_time),
       {},
@@ -40,14 +41,12 @@ export function consults(app: FastifyInstance, { store, speaker }: Mall) {
   app.post('/user/addLatelyConsultRecord', async request => {
     const { shopId, latelyTime } = inputOf(request)
     const shop_id = number(shopId)
-    const { user_id, user_type } = customer(request)
+    const asking = customer(request)
     const record = { product_id: itemOf(request, shop_id), lately_time: number(latelyTime) }
-    const known = store.consults
-      .all()
-      .find(one => one.shop_id === shop_id && one.user_id === user_id && one.user_type === user_type)
+    const [known] = consultsOf(shop_id, asking)
     return known
       ? store.consults.update(known.ID, record)
-      : store.consults.create({ shop_id, user_id, user_type, ...record })
+      : store.consults.create({ shop_id, ...asking, ...record })
   })
 
   app.put('/user/updateLatelyConsultRecord', async request => {

@@ -7,7 +7,7 @@ import type { Mall } from '../../../mall'
 import type { Session } from '../../../session'
 import type { Speaker } from '../../../speaker'
 import { type Line, linesOf } from '../lines'
-import { chatRooms, written } from '../rooms'
+import { chatRooms, isSameRoom, written } from '../rooms'
 import type { Message, Room } from '../tables'
 
 interface Place {
@@ -109,11 +109,8 @@ export function chatLine(app: FastifyInstance, mall: Mall) {
         return
       }
       if (!message) return
-      // Each type of room has its own rules, so one must not lead into another.
-      const isHere = (one: Line) =>
-        one.room.channel === room.channel && one.room.channel_type === room.channel_type
       const pushed = JSON.stringify(written(message))
-      for (const one of [...lines].filter(isHere)) {
+      for (const one of [...lines].filter(one => isSameRoom(one.room, room))) {
         const listener = admit(one.session, room)
         if (!listener) {
           one.socket.close()
