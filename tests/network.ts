@@ -1,7 +1,11 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 
 /** An endpoint is the end of its path, such as "/shop_goods/findShop_goods". */
 const at = (endpoint: string) => (url: URL) => url.pathname.endsWith(endpoint)
+
+/** On a slow machine a test may end while one of its requests is under way: that is no failure. */
+const untilTheEnd = (handle: (route: Route) => Promise<void>) => (route: Route) =>
+  handle(route).catch(() => {})
 
 /** The next requests do not reach the mall. */
 export const loseRequest = (page: Page, endpoint: string, times = 1) =>
@@ -11,10 +15,10 @@ export const loseRequest = (page: Page, endpoint: string, times = 1) =>
 export const loseAnswer = (page: Page, endpoint: string, times = 1) =>
   page.route(
     at(endpoint),
-    async route => {
+    untilTheEnd(async route => {
       await route.fetch()
       await route.abort()
-    },
+    }),
     { times },
   )
 
@@ -35,13 +39,16 @@ export async function delayAnswer(page: Page, endpoint: string) {
   const released = new Promise<void>(resolve => (arrive = resolve))
   let isNext = true
   // Not `times`: the browser lets go of all that is held once the last such route has been used.
-  await page.route(at(endpoint), async route => {
-    if (!isNext) return route.fallback()
-    isNext = false
-    const response = await route.fetch()
-    await released
-    await route.fulfill({ response })
-  })
+  await page.route(
+    at(endpoint),
+    untilTheEnd(async route => {
+      if (!isNext) return route.fallback()
+      isNext = false
+      const response = await route.fetch()
+      await released
+      await route.fulfill({ response })
+    }),
+  )
   return arrive
 }
 

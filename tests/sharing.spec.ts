@@ -39,6 +39,19 @@ test('a scanned link of the mall opens its page once the user has read why the c
   await expect(page.getByRole('dialog', { name: '扫一扫' })).toBeHidden()
 })
 
+test('a code in a picture of the album is read', async ({ page, baseURL }) => {
+  await page.goto('/')
+  await page.getByRole('button', { name: '扫一扫' }).click()
+  await button(page, '确定').click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '从相册选择' }).click()
+  const buffer = Buffer.from(
+    encodeQR(`${baseURL}/#/pages/user/setting/about?from=album`, 'gif', { scale: 8 }),
+  )
+  await (await chooser).setFiles({ name: 'code.gif', mimeType: 'image/gif', buffer })
+  await expect(page).toHaveURL(/\/pages\/user\/setting\/about\?from=album$/)
+})
+
 test('the poster is drawn, on the second try when it must, and its QR code leads to the mall', async ({
   page,
   baseURL,

@@ -20,24 +20,29 @@ const notices = {
     content: '便于您使用识别物流条形码,商品正品二维码等功能.',
   },
 }
+type NoticeKind = keyof typeof notices
 const refusal = '如果您拒绝该请求,可能无法享受对应的服务,可以在手机设置里进行开启或者关闭'
 
 declare module './session' {
   interface SessionRecord {
     /** The notices opened so far, joined by commas. */
     sdkshow: string
+    /** Those to which the user has agreed. */
+    agreedNotices: Partial<Record<NoticeKind, true>>
   }
 }
 
 /** Tells what a permission of the phone is for, before the browser asks for it. Answers whether the user goes on. */
-export async function explain(kind: keyof typeof notices): Promise<boolean> {
+export async function explain(kind: NoticeKind): Promise<boolean> {
   const opened = getStorage('sdkshow')
   setStorage({ sdkshow: opened ? `${opened},${kind}` : kind })
   const { title, content } = notices[kind]
-  return dialog({ title, message: `${content}\n\n${refusal}`, alert: true })
+  const isAgreed = await dialog({ title, message: `${content}\n\n${refusal}`, alert: true })
+  if (isAgreed) setStorage({ agreedNotices: { ...getStorage('agreedNotices'), [kind]: true } })
+  return isAgreed
 }
 
-/** The same, but not again to who has heard it. */
-export async function explainOnce(kind: keyof typeof notices) {
-  return getStorage('sdkshow')?.split(',').includes(kind) || explain(kind)
+/** The same, but not again to who has agreed. */
+export async function explainOnce(kind: NoticeKind) {
+  return getStorage('agreedNotices')?.[kind] || explain(kind)
 }

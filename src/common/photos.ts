@@ -1,18 +1,17 @@
 import { pickImages } from '@/runtime/device'
 import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { stayingHere } from '@/runtime/stack'
+import { largestPhoto, megabytes } from './fileLimits'
 import { storeFile } from './objectStore'
 
 /** The link of a stored picture, or a picked one that is not stored yet. */
 export type Photo = string | File
 
-const megabyte = 1024 * 1024
-
 /**
  * Lets the user pick photos; those that are too large or too many are left out, and the user is told. `ofSeveral`:
  * the photo is one of a set, even if only one is picked now.
  */
-export async function pickPhotos({ most = 1, largest = 10 * megabyte, ofSeveral = false } = {}): Promise<
+export async function pickPhotos({ most = 1, largest = largestPhoto, ofSeveral = false } = {}): Promise<
   File[]
 > {
   // The browser's own picker knows no limits.
@@ -20,7 +19,7 @@ export async function pickPhotos({ most = 1, largest = 10 * megabyte, ofSeveral 
   const fitting = picked.filter(({ size }) => size <= largest)
   const faults = []
   if (fitting.length < picked.length)
-    faults.push(most > 1 || ofSeveral ? `超过文件大小限制，最大${largest / megabyte}MB` : '文件过大')
+    faults.push(most > 1 || ofSeveral ? `超过文件大小限制，最大${megabytes(largest)}` : '文件过大')
   if (fitting.length > most) faults.push(`超出图片数量，只添加了前${most}张`)
   if (faults.length) toast(faults.join('；'))
   return fitting.slice(0, most)

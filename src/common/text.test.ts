@@ -5,7 +5,6 @@ import {
   cutText,
   fields,
   fileSize,
-  filterDict,
   getMobileBehind4,
   handlerGoodSkuNameDispaly,
   listOf,
@@ -14,11 +13,6 @@ import {
   readJson,
   tenThousands,
 } from './text'
-
-const states = [
-  { value: 1, label: '待付款' },
-  { value: 2, label: '待发货' },
-]
 
 test.each([
   [phoneHide('电话 13812345678'), '电话 138****5678'],
@@ -32,11 +26,9 @@ test.each([
   [handlerGoodSkuNameDispaly(',XL'), 'XL'],
   [handlerGoodSkuNameDispaly('红色,XL'), '红色,XL'],
   [handlerGoodSkuNameDispaly('红色,,XL'), '红色,,XL'],
-  [filterDict(2, states), '待发货'],
   [tenThousands(10_000), '10000'],
   [tenThousands(10_001), '1.00万'],
   [tenThousands(123_456, 1), '12.3万'],
-  [filterDict(3, states), undefined],
 ])('%s', (shown, expected) => expect(shown).toBe(expected))
 
 const asCard = fields({ name: asText, price: asNumber, more: listOf(fields({ id: asNumber })) })

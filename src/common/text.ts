@@ -19,10 +19,6 @@ export function handlerGoodSkuNameDispaly(name?: string): string {
   return parts.length === 2 && parts.includes('') ? parts.join('') : name
 }
 
-export function filterDict<V>(value: V, rows?: { value: V; label: string }[]): string | undefined {
-  return rows?.find(row => row.value === value)?.label
-}
-
 /** Reads a value as a certain type; `undefined` when it is of another one. */
 export type Reader<T> = (value: unknown) => T | undefined
 

@@ -11,8 +11,14 @@ export function pickFiles({ accept = '', multiple = false, capture = false } = {
     input.accept = accept
     input.multiple = multiple
     if (capture) input.capture = 'environment'
-    input.onchange = () => resolve([...(input.files ?? [])])
-    input.oncancel = () => resolve([])
+    input.hidden = true
+    const finish = () => {
+      input.remove()
+      resolve([...(input.files ?? [])])
+    }
+    input.onchange = input.oncancel = finish
+    // While the user chooses, an iPhone may forget one that stands outside the document, with all that they choose.
+    document.body.append(input)
     input.click()
   })
 }

@@ -11,7 +11,12 @@ function mark(target: EventTarget | null, missing: boolean) {
   if (missing && !navigator.onLine) leftOut.add(target)
 }
 
-const loadAgain = (picture: HTMLImageElement) => picture.setAttribute('src', picture.src)
+function loadAgain(picture: HTMLImageElement) {
+  const { src } = picture
+  // An iPhone takes no notice of an address that the picture has already.
+  picture.removeAttribute('src')
+  picture.src = src
+}
 
 /** Nobody hears of pictures that get lost while their page is covered: they load again when it is back. */
 export function mendPictures(page: HTMLElement) {

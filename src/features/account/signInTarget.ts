@@ -1,6 +1,6 @@
 import { sharedShopHome } from '@/features/shop/shopHome'
 import type { Parameters } from '@/runtime/address'
-import { pick, type Share, type ShareKey } from '@/features/sharing/share'
+import { isQuickPurchase, pick, type Share, type ShareKey } from '@/features/sharing/share'
 
 /** A page to go on to. */
 export interface Target {
@@ -39,7 +39,7 @@ export function loginSkipTarget(share: Share, rules: TargetRules, home: Target):
     return { path: '/pages/user/coupon/coupondetails', query: { id: couponid, from: 'login', userid } }
   }
   if (goodsid) {
-    const isfast = ['true', '1'].includes(share.isfast ?? '') ? 'true' : undefined
+    const isfast = isQuickPurchase(share) ? 'true' : undefined
     return {
       path: '/pages/goods/goods',
       query: { id: goodsid, shareid: userid, ...pick({ ...share, isfast }, rules.goods) },

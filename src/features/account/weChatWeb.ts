@@ -8,7 +8,7 @@ import { type Page, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { signInPage, weChatReturn } from './hosts'
 import { loginAfter } from './loginAfter'
-import type { Share } from '@/features/sharing/share'
+import { isQuickPurchase, type Share } from '@/features/sharing/share'
 import { homeTab, loginSkipTarget } from './signInTarget'
 import { authoriseLink, loginOrRegisterUserForWx, type WeChatToken } from './weChat'
 
@@ -37,7 +37,7 @@ export function startWebAuthorisation(share: Share) {
   setStorage({
     wxOAuthBeforePage: 'loginOrReg',
     wxOAuthBeforePagePath: buildAddress(path, query),
-    wxOAuthBeforePageIsFast: share.isfast === 'true',
+    wxOAuthBeforePageIsFast: isQuickPurchase(share),
     wxOAuthBeforePageUrlParams: share,
   })
   location.href = webAuthoriseLink()

@@ -9,6 +9,7 @@ import { topPage } from '@/runtime/stack'
 import { approved } from '@/features/goods/records'
 import { settings } from '@/store/settings'
 import { useFavourite } from '@/features/goods/useFavourite'
+import { isQuickPurchase } from '@/features/sharing/share'
 import type { GoodsPageHost } from './hosts'
 import { takeInterrupted, useBuyerSignIn } from './useBuyerSignIn'
 import { useChain } from './useChain'
@@ -23,7 +24,7 @@ export function useGoodsPage(host: GoodsPageHost) {
   const { query } = page
   const id = Number.parseInt(query.id) || 0
   const sellingShop = Number.parseInt(query.shopid) || undefined
-  const isFast = host.quickBuy && ['true', '1'].includes(query.isfast)
+  const isFast = host.quickBuy && isQuickPurchase(query)
 
   const { goods, state, shop, isShopSettled, shopId, load: loadGoods } = useGoods(id, sellingShop)
   const specification = useSpecification(goods)

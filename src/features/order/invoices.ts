@@ -1,3 +1,4 @@
+import { largestProof, tooLarge } from '@/common/fileLimits'
 import { uploadToImageHost } from '@/common/imageHost'
 import { mayDo, role } from '@/common/roles'
 import { openOutside } from '@/runtime/device'
@@ -10,7 +11,6 @@ import { isApproved, type OrderInvoice } from './orderInvoice'
 import { orderAmounts } from './summary'
 
 const issued = 2
-const largestFile = 5 * 1024 * 1024
 
 const noInvoice = '该订单正在售后或已退款，只能拒绝发票申请'
 
@@ -91,7 +91,7 @@ function invoiceFileFault(file?: Pick<File, 'name' | 'size'>) {
   if (!file) return '请选择发票文件'
   if (!/\.pdf$/i.test(file.name)) return '请选择PDF文件'
   if (!file.size) return '文件内容为空'
-  return file.size > largestFile ? '文件大小不能超过5MB' : undefined
+  return file.size > largestProof ? tooLarge(largestProof) : undefined
 }
 
 /** Whether the signed-in user may hand out this invoice now. */

@@ -29,6 +29,9 @@ export function pick(share: Share, wanted: readonly ShareKey[]): Share {
 /** Posters name the sharer `uid`, links `userid`. */
 export const readShare = (query: Query): Share => pick({ ...query, userid: query.userid || query.uid }, keys)
 
+/** Whether an address leads into a quick purchase. */
+export const isQuickPurchase = ({ isfast = '' }: Share | Query) => ['true', '1'].includes(isfast)
+
 /** The web link of what was shared. */
 export function jumpAddress(share: Share) {
   const { couponid, goodsid, chainid, cfu, shopid, userid, chainkeyid, from = 'login' } = share

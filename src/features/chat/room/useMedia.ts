@@ -1,4 +1,5 @@
 import { explainOnce } from '@/common/explain'
+import { largestMedia, largestPhoto, tooLarge } from '@/common/fileLimits'
 import { uploadToImageHost } from '@/common/imageHost'
 import { storeFile } from '@/common/objectStore'
 import { storeFiles } from '@/common/photos'
@@ -9,12 +10,10 @@ import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { type Kind, kinds } from './frame'
 import type { Payload } from './useOutbox'
 
-const megabyte = 1024 * 1024
-
 /** A file that is smaller than a limit; the user hears why another is not taken. */
-function within(file: File | undefined, megabytes: number) {
-  if (!file || (file.size > 0 && file.size < megabytes * megabyte)) return file
-  toast(file.size ? `文件大小不能超过${megabytes}MB` : '文件是空的')
+function within(file: File | undefined, limit: number) {
+  if (!file || (file.size > 0 && file.size < limit)) return file
+  toast(file.size ? tooLarge(limit) : '文件是空的')
 }
 
 /** What the user picks or records goes to a store first; the message then tells where it is. */
@@ -31,19 +30,19 @@ export function useMedia(user: User, post: (kind: Kind, payload: Payload) => voi
     async picture() {
       if (!(await explainOnce('camera'))) return
       const [file] = await pickImages()
-      sendStored(within(file, 10), kinds.picture, 'img')
+      sendStored(within(file, largestPhoto), kinds.picture, 'img')
     },
     async video() {
       if (!(await explainOnce('camera'))) return
       const [file] = await pickFiles({ accept: 'video/mp4' })
       if (file && !/\.mp4$/i.test(file.name)) return toast('视频只允许mp4文件')
-      sendStored(within(file, 50), kinds.video, 'video')
+      sendStored(within(file, largestMedia), kinds.video, 'video')
     },
     voice: (file: File, seconds: number) => sendStored(file, kinds.voice, 'audio', seconds),
     async file() {
       if (!(await explainOnce('camera'))) return
       const [picked] = await pickFiles()
-      const file = within(picked, 50)
+      const file = within(picked, largestMedia)
       if (!file) return
       const today = dateformat(Date.now(), 'yyyy-MM-dd')
       const folder = `chat/${user.userType}/${user.uid}/${today}/file`

@@ -1,3 +1,4 @@
+import { largestProof } from '@/common/fileLimits'
 import { filled, fits } from '@/common/form/checks'
 import { checkSocialCardNumber } from '@/common/creditCode'
 import { dateformat } from '@/common/dates'
@@ -65,7 +66,7 @@ const photo = (label: string, fault?: string, sample?: string): Field<Photo[]> =
   value: [],
   label,
   control: 'photos',
-  largest: 5 * 1024 * 1024,
+  largest: largestProof,
   sample: sample && `/static/idcard/${sample}.svg`,
   required: Boolean(fault),
   check: fault ? filled(fault) : undefined,

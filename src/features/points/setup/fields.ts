@@ -1,4 +1,5 @@
 import { dateformat, hasHappened } from '@/common/dates'
+import { largestProof } from '@/common/fileLimits'
 import { filled } from '@/common/form/checks'
 import type { Check, Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
@@ -15,7 +16,6 @@ export interface SetupValues {
   remark: string
 }
 
-const megabyte = 1024 * 1024
 const dayText = (time: Date) => dateformat(time, 'yyyy-MM-dd')
 
 const inYears = (years: number, now: Date) => {
@@ -48,7 +48,7 @@ export function setupFields(name: string, setup?: PointsSetup): Fields<SetupValu
       control: 'photos',
       label: '积分图标',
       required: true,
-      largest: 5 * megabyte,
+      largest: largestProof,
       hint: '注:上传的图标大小不超过10k,分辨率为50像素*50像素,比例为1:1',
     },
     issue_total: {
@@ -74,7 +74,7 @@ export function setupFields(name: string, setup?: PointsSetup): Fields<SetupValu
       control: 'photos',
       label: '积分封面',
       required: true,
-      largest: 5 * megabyte,
+      largest: largestProof,
       hint: '注:上传的图标大小不超过10k,分辨率为200像素*100像素,比例为2:1',
     },
     remark: {

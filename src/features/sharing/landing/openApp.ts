@@ -12,7 +12,10 @@ export function appLink(query: Query) {
   return appScheme + buildAddress(route, { ...(name && { [name]: value }), ...Object.fromEntries(rest) })
 }
 
-/** Leads to the landing page, which offers to go on in the app; `params` are key=value pairs joined by "&". */
+/**
+ * Leads to the landing page, which offers to go on in the app; `params` are key=value pairs joined by "&". It is there
+ * for the bars `Tdl` and `Bdl`.
+ */
 export function openurl(url?: string, params?: string) {
   const target = url && `?${url}${params ? `?${params}` : ''}`
   open(`/pages/tabBar/home/openordown${target ?? ''}`)
