@@ -9,6 +9,7 @@ export const operator = {
   slogan: build.VITE_SLOGAN || '好物成屿，随时上岸',
   hotline: build.VITE_HOTLINE || '400-000-0000',
   mobile: build.VITE_MOBILE || '130-0000-0000',
+  email: build.VITE_EMAIL || 'service@chengyu.example',
   website: build.VITE_WEBSITE || settings.webOrigin,
 
   telecomLicence: build.VITE_TELECOM_LICENCE || '增值电信业务经营许可证：示例B2-00000000',
