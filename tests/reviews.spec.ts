@@ -41,7 +41,7 @@ test('the writer of a review adds to it and the shop replies', async ({ page, si
   await (await chooser).setFiles('public/static/video/act.jpg')
   await refuse(page, '/user/createComment', '忙')
   await button(page, '提交').click()
-  await expect(page.getByRole('alert')).toHaveText('回复失败')
+  await expect(page.getByRole('alert')).toHaveText('回复失败(忙)')
   await expect(page.getByLabel('追加评价')).toHaveValue('放了三天还是很甜')
   await button(page, '提交').click()
   await expect(page.getByText('1天后追加')).toBeVisible()

@@ -14,4 +14,4 @@ export interface Fact {
 const quiet = ['', '是', '否', '无', '-', '￥0.00', '￥0']
 
 /** Whether it stands back behind the others. */
-export const isAside = ({ text = '', isMinor }: Fact) => isMinor || quiet.includes(text)
+export const isAside = ({ text = '', isMain, isMinor }: Fact) => isMinor || (!isMain && quiet.includes(text))

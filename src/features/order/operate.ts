@@ -65,7 +65,7 @@ export interface Operation<Input extends object = object> {
 const words: Record<Place, string> = { list: '执行', details: '更新', delivery: '', page: '更新' }
 
 /** Long texts need time to be read. */
-const say = (fault: string) =>
+export const say = (fault: string) =>
   fault.length > 20 ? void dialog({ title: '提示', message: fault, alert: true }) : toast(fault)
 
 /** Why the user can't do this now, as far as the order tells; nothing when they can. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { unsetTime } from '@/common/dates'
+import { isAside } from '../facts'
 import { type OrderRecord, type OrderState, orderStatus, type Side } from '../records'
 import { blocks, readBlock } from './blocks'
 import type { Beside } from './view'
@@ -33,6 +34,17 @@ test('amounts add up, and what is taken off says so', () => {
     总金额: '￥21.00',
   })
   expect(read('order', 'toPickUp')).toMatchObject({ 订单状态: '待自提' })
+})
+
+test('amounts of nothing step back, but never the total', () => {
+  const free = { ...order, freight: 0, denomination: 2000, integral_number: 0, status: 1 } as OrderRecord
+  const { rows } = readBlock(blocks.order, { order: free, side: 'buyer', now })
+  const amounts = rows.filter(row => row.text.includes('￥') && !isAside(row))
+  expect(amounts.map(({ name, text }) => name + text)).toEqual([
+    '商品金额￥20.00',
+    '优惠券-￥20.00',
+    '总金额￥0.00',
+  ])
 })
 
 test('only sellers read how long they have to ship', () => {

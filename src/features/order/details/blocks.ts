@@ -190,7 +190,7 @@ export const blocks: Record<'order' | 'shipper' | 'served' | 'invoice' | 'afterS
       },
       { name: '发票总额', text: ({ invoice }) => money(invoice!.amount) },
       { name: '发票申请创建时间', text: ({ invoice }) => time(invoice!.CreatedAt) },
-      { name: '发票申请更新时间', text: ({ invoice }) => time(invoice!.UpdatedAt) },
+      { name: '发票申请更新时间', text: ({ invoice }) => time(invoice!.UpdatedAt), isMinor: true },
     ],
   },
   afterSale: {
