@@ -46,7 +46,7 @@ test.describe('bank cards', () => {
       }
       await refuse(page, '/deleteBindingBankCard', 'no')
       await remove()
-      await expect(toast(page)).toHaveText('解除失败(no)')
+      await expect(toast(page)).toHaveText('解除失败')
       await remove()
       await expect(toast(page)).toHaveText('解除成功')
       await expect(rows(page)).toHaveCount(1)
