@@ -17,8 +17,14 @@ async function order(page: Page, address: string) {
 
 function sharedGoods({ store }: Mall) {
   store.addresses.create({
-    ...{ uid: newcomer, alias: '', name: '阿山', address_mobile: '13800000009', formattedCode: '10,0,2' },
-    ...{ formattedAddress: '浙江省 杭州市 西湖区', address: '龙井路8号', isDefault: true },
+    uid: newcomer,
+    alias: '',
+    name: '阿山',
+    address_mobile: '13800000009',
+    formattedCode: '10,0,2',
+    formattedAddress: '浙江省 杭州市 西湖区',
+    address: '龙井路8号',
+    isDefault: true,
   })
   const isOther = (id: number) => store.goods.find(id)!.supplierID !== newcomer
   const { goods_id } = store.chainGoods.all().find(row => row.chain_id === 1 && isOther(row.goods_id))!

@@ -22,7 +22,7 @@ const askAt =
       ...texts,
     })
 
-export const askChains = askAt(settings.aggregatedlinkServiceAddress)
+export const askMarket = askAt(settings.aggregatedlinkServiceAddress)
 export const askCoupons = askAt(settings.couponAddress)
 export const askPoints = askAt(settings.integralAddress)
 

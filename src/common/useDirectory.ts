@@ -1,6 +1,6 @@
 import { settings } from '@/store/settings'
 import { findUser } from './findUser'
-import { askChains } from './market'
+import { askMarket } from './market'
 import { apiaxios, type Reply } from './request'
 import { buyer, owner, type ShopRecord, staff, type UserRecord, type UserType } from './session'
 import { useSummaries } from './useSummaries'
@@ -56,7 +56,7 @@ const kinds = {
     avatar: defaultShopImgAvatarUrl,
     find: (id: number) =>
       read(
-        askChains<{ chain?: { name?: string; icon?: string } }>('getChainById', { ID: id }),
+        askMarket<{ chain?: { name?: string; icon?: string } }>('getChainById', { ID: id }),
         ({ chain }) => chain && { name: chain.name, avatar: chain.icon },
       ),
   },

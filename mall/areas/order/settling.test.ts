@@ -126,7 +126,9 @@ test.each(Object.keys(stories))(
       const told = await figures()
       const phase = collecting(mall, one)?.phase ?? ''
       expect({ hours, buyerMay: open(one), points: phase, owed: told }).toEqual({
-        ...{ hours, buyerMay, points },
+        hours,
+        buyerMay,
+        points,
         owed: owed[expected],
       })
     }

@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { apiaxios } from '@/common/request'
 import { toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
@@ -17,7 +17,7 @@ const shop = settings.fallbackShop
  * sign-in record for it. Answers whether all of it worked.
  */
 export async function grantNewUserGift(uid: number) {
-  const found = await askChains<{ renuis?: SignInActivity }>('findNewUserIntegralSign', {}, 'GET', {
+  const found = await askMarket<{ renuis?: SignInActivity }>('findNewUserIntegralSign', {}, 'GET', {
     followUp: true,
     refused: '查找新用户签到活动失败',
     failed: '查找新用户签到活动出错',
@@ -25,7 +25,7 @@ export async function grantNewUserGift(uid: number) {
   const activity = found.ok ? found.data.renuis : undefined
   if (!activity?.is_on) return false
 
-  const order = await askChains<{ id?: number }>(
+  const order = await askMarket<{ id?: number }>(
     'createNewUserOrder',
     {
       userID: uid,
@@ -60,7 +60,7 @@ export async function grantNewUserGift(uid: number) {
   })
   if (!process.ok) return false
 
-  const signed = await askChains(
+  const signed = await askMarket(
     'createNewUserSign',
     { user_id: uid, integral_id: activity.ID, shop_id: shop, order_id: order.data.id },
     'POST',

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { askChains, askOwn } from '@/common/market'
+import { askMarket, askOwn } from '@/common/market'
 import { useAnswer } from '@/common/useAnswer'
 import { findGoodsChain } from '@/features/goods/goodsChain'
 
@@ -22,7 +22,7 @@ export function useChain(goods_id: number, withKeys: boolean) {
   const keys = useAnswer(
     () =>
       askOwn(user_id =>
-        askChains<{ ids?: ChainKey[] }>('getChainUserID', { chain_id: active.value!.ID, user_id }),
+        askMarket<{ ids?: ChainKey[] }>('getChainUserID', { chain_id: active.value!.ID, user_id }),
       ),
     ({ ids }) => ids ?? [],
   )

@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { teamWorth } from './levels'
 
 /** What a buyer's team has done; amounts are in cents. */
@@ -10,7 +10,7 @@ export interface TeamFigures {
 
 /** Nothing when it can't be learned. */
 export async function getChainUserSumCashBack(user_id: number): Promise<TeamFigures | undefined> {
-  const reply = await askChains<{ number?: TeamFigures | null }>('getChainUserSumCashBack', { user_id })
+  const reply = await askMarket<{ number?: TeamFigures | null }>('getChainUserSumCashBack', { user_id })
   return reply.ok ? (reply.data.number ?? {}) : undefined
 }
 

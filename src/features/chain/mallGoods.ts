@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import type { PageOf, Paging } from '@/common/usePagedList'
 import type { Sorting } from '@/common/SortBar.vue'
 import { toGoodsCards } from '@/features/goods/card'
@@ -35,5 +35,5 @@ export async function getChainGoods(
   const { user: UserID, chain } = whose
   const path = UserID ? 'getChainGoodsRecommendation' : 'getChainGoodsRecommendationNoUser'
   const query = { ...paging, UserID, ChainID: chain || undefined, ...orderFields(sorting) }
-  return toGoodsCards(await askChains<PageOf<GoodsRecord>>(path, query))
+  return toGoodsCards(await askMarket<PageOf<GoodsRecord>>(path, query))
 }

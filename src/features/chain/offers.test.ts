@@ -9,7 +9,7 @@ const stored = { ID: 3, sku_id: 70, sale_price: 10_000, first_proportion: 2000, 
 vi.mock('@/features/goods/skus', () => ({ findSkus: async () => [{ ID: 70, skuName: '小盒', price }] }))
 vi.mock('@/common/market', () => ({
   askPoints: async () => ({ ok: true, data: {} }),
-  askChains: async (path: string, query: object) => {
+  askMarket: async (path: string, query: object) => {
     sent[path] = query
     return { ok: true, data: { list: [stored] } }
   },

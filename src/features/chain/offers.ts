@@ -1,4 +1,4 @@
-import { askChains, askPoints } from '@/common/market'
+import { askMarket, askPoints } from '@/common/market'
 import type { Reply } from '@/common/request'
 import { handlerGoodSkuNameDispaly, pictures } from '@/common/text'
 import type { PageOf } from '@/common/usePagedList'
@@ -47,7 +47,7 @@ export type OfferedGoods = Pick<
 
 /** The chain that an item is in, whether it earns commissions there or not; `chain_goods_id` is its record. */
 export const findBinding = (goods_id: number) =>
-  askChains<{ list?: Partial<ChainRecord> & { chain_goods_id?: number; chain_goods_status?: number } }>(
+  askMarket<{ list?: Partial<ChainRecord> & { chain_goods_id?: number; chain_goods_status?: number } }>(
     'getgoodschain',
     { goods_id },
     'POST',
@@ -55,7 +55,7 @@ export const findBinding = (goods_id: number) =>
   )
 
 export const findChainSkus = (good_id: number, rows = 200, page = 1) =>
-  askChains<PageOf<ChainSku>>('getchainsku', { good_id, page, rows }, 'POST')
+  askMarket<PageOf<ChainSku>>('getchainsku', { good_id, page, rows }, 'POST')
 
 export interface Asked {
   goods: OfferedGoods
@@ -136,7 +136,7 @@ const statusToSend = (offer: Offer) =>
 const send =
   (path: string) =>
   (query: Record<string, string | number | boolean | undefined>): Promise<Reply<unknown>> =>
-    askChains(path, query, 'POST')
+    askMarket(path, query, 'POST')
 
 /** Stores an item with what its specifications pay. */
 export async function storeOffer(

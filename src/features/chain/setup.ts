@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { linksOf, type Photo } from '@/common/photos'
 import { apiaxios, apiaxios2, type Reply } from '@/common/request'
 import type { Parameters } from '@/runtime/address'
@@ -73,8 +73,8 @@ export async function loadSetup(ID: number, shop: number): Promise<Reply<StoredS
       data: { shop_id: chain.shop_id, chain_id: ID },
       hideToast: true,
     }),
-    askChains<{ readvert?: ChainCashback }>('findChainCashback', { chain_id: ID }),
-    askChains<{ list?: ChainIdentity[] | null; list1?: BoundGoods[] | null }>('getChainUserIdentityList', {
+    askMarket<{ readvert?: ChainCashback }>('findChainCashback', { chain_id: ID }),
+    askMarket<{ list?: ChainIdentity[] | null; list1?: BoundGoods[] | null }>('getChainUserIdentityList', {
       chain_id: ID,
     }),
   ])
@@ -128,7 +128,7 @@ export interface Target {
 
 /** A shop has one chain of each version. One that was made but never applied for is used again. */
 async function takeUp(target: Target) {
-  const reply = await askChains<{ list?: ShopChain[] | null }>(
+  const reply = await askMarket<{ list?: ShopChain[] | null }>(
     'getshopchain',
     { shop_id: target.shop.ID },
     'POST',
@@ -175,7 +175,7 @@ export async function storeSetup(
   const done = await parts.save(async () => {
     const isStored = await store('chain', '供应链信息', record, async fields => {
       const path = target.ID ? 'updatachain' : 'insertchain'
-      const reply = await askChains<{ list?: number }>(path, { ...fields, ID: target.ID }, 'POST')
+      const reply = await askMarket<{ list?: number }>(path, { ...fields, ID: target.ID }, 'POST')
       if (reply.ok) target.ID ??= Number(reply.data.list)
       return reply
     })
@@ -220,7 +220,7 @@ export async function storeSetup(
       ...(review && { id: review.ID, reason: review.reason, shop_name: review.shop_name, ...rules }),
     }
     return store('application', '开通申请', application, fields =>
-      askChains(review ? 'updateenlighten' : 'createenlighten', fields, 'POST'),
+      askMarket(review ? 'updateenlighten' : 'createenlighten', fields, 'POST'),
     )
   })
   return filed ? undefined : '开通申请未提交，请再次提交'
@@ -228,7 +228,7 @@ export async function storeSetup(
 
 async function createIdentity(fields: Parameters, fingerprint: string): Promise<Reply<number>> {
   const texts = { hideToast: true, fingerprint }
-  const reply = await askChains<{ id?: number }>('createChainUserIdentity', fields, 'POST', texts)
+  const reply = await askMarket<{ id?: number }>('createChainUserIdentity', fields, 'POST', texts)
   return reply.ok ? { ...reply, data: Number(reply.data.id) } : reply
 }
 
@@ -251,7 +251,7 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
         const reply = await draft.store(
           JSON.stringify(fields),
           fingerprint => createIdentity(fields, fingerprint),
-          ID => askChains('updateChainUserIdentity', { ...fields, ID }, 'PUT'),
+          ID => askMarket('updateChainUserIdentity', { ...fields, ID }, 'PUT'),
         )
         if (reply.ok) draft.ID = reply.data
         return reply
@@ -267,7 +267,7 @@ async function storeIdentities(parts: Parts, target: Target & { ID: number }, dr
           if (isBound) return
           const binding = { goods_id: goods.ID, chain_identity_id: draft.ID! }
           await store(`special ${goods.ID}`, `指定商品 ${goods.name}`, binding, async () => {
-            const reply = await askChains('createSpecialGoods', binding, 'POST')
+            const reply = await askMarket('createSpecialGoods', binding, 'POST')
             if (reply.ok) target.bound.push(binding)
             return reply
           })

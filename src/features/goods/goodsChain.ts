@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import type { Reply } from '@/common/request'
 
 export interface GoodsChain {
@@ -10,7 +10,7 @@ export interface GoodsChain {
 
 /** The marketing chain that an item belongs to, if there is one. */
 export async function findGoodsChain(goods_id: number): Promise<Reply<{ chain?: GoodsChain }>> {
-  const reply = await askChains<{ list?: GoodsChain }>('getgoodschain', { goods_id }, 'POST', {
+  const reply = await askMarket<{ list?: GoodsChain }>('getgoodschain', { goods_id }, 'POST', {
     retry: true,
     hideToast: true,
   })

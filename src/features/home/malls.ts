@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { listAt, type PageOf } from '@/common/usePagedList'
 import { buyer, signedIn } from '@/common/session'
 import { toGoodsCard, toGoodsCards } from '@/features/goods/card'
@@ -18,16 +18,16 @@ function marketMall<List extends string, Recommended extends string, Goods exten
 ) {
   const categories = async (filter: Parameters = {}) => {
     type Answer = { [name in List]?: Category[] }
-    return listAt<List, Category>(await askChains<Answer>(`get${name}Categories`, filter), names.categories)
+    return listAt<List, Category>(await askMarket<Answer>(`get${name}Categories`, filter), names.categories)
   }
   const recommended = async () => {
     type Answer = { [name in Recommended]?: Category[] }
-    const reply = await askChains<Answer>(`get${name}CategoriesRecommend`)
+    const reply = await askMarket<Answer>(`get${name}CategoriesRecommend`)
     return listAt<Recommended, Category>(reply, names.recommended)
   }
   const goods: LoadGoods = async filter => {
     type Answer = { [name in Goods]?: GoodsRecord[] }
-    const reply = await askChains<Answer>(`get${name}CategoriesList`, filter)
+    const reply = await askMarket<Answer>(`get${name}CategoriesList`, filter)
     return toGoodsCards(listAt<Goods, GoodsRecord>(reply, names.goods))
   }
   const shownByOrder = (rows: Category[]) =>
@@ -62,7 +62,7 @@ const bannersAt = async (place?: number) =>
 
 async function chosenPointsGoods() {
   const filter = { searchType: 2, page: 1, pageSize: 10 }
-  const reply = await askChains<PageOf<GoodsRecord>>('getGoodsListTypeList', filter)
+  const reply = await askMarket<PageOf<GoodsRecord>>('getGoodsListTypeList', filter)
   return ((reply.ok && reply.data.list) || []).map(toGoodsCard)
 }
 

@@ -1,5 +1,5 @@
 import { reactive, type Ref, shallowRef, watch } from 'vue'
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { apiaxios } from '@/common/request'
 import { buyer, type User } from '@/common/session'
 import { getChainUserSumCashBack } from '@/features/chain/assets'
@@ -57,7 +57,7 @@ async function getOrderQuantity({ userType }: User) {
 }
 
 async function getInviteCount(user_id: number) {
-  const reply = await askChains<{ total?: number }>('getuserinvitecount', { user_id }, 'GET', {
+  const reply = await askMarket<{ total?: number }>('getuserinvitecount', { user_id }, 'GET', {
     refused: '请求失败',
     failed: '请求失败',
   })
@@ -65,7 +65,7 @@ async function getInviteCount(user_id: number) {
 }
 
 async function hasChain(user_id: number) {
-  const reply = await askChains<{ list?: unknown[] }>(
+  const reply = await askMarket<{ list?: unknown[] }>(
     'getuserchainlist',
     { user_id, rows: 1, page: 1 },
     'POST',

@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { asShop, type Party, self } from '@/common/messaging'
 import type { PageOf, Paging } from '@/common/usePagedList'
 import { buyer, owner, type User } from '@/common/session'
@@ -29,11 +29,11 @@ export interface Chain {
 }
 
 export const findChain = (ID: number) =>
-  askChains<{ chain?: Chain }>('getChainById', { ID }, 'GET', { refused: '获取链失败', failed: '获取链出错' })
+  askMarket<{ chain?: Chain }>('getChainById', { ID }, 'GET', { refused: '获取链失败', failed: '获取链出错' })
 
 /** Whoever stands directly below the head of a team. */
 export const getMembers = ({ chain, head, key }: Team, { page, pageSize }: Paging) =>
-  askChains<PageOf<{ user_id: number }>>(
+  askMarket<PageOf<{ user_id: number }>>(
     'getChainNextLevel',
     {
       chain_id: chain,

@@ -22,9 +22,15 @@ const service = { id: 'dc_5-1-0_301-2-0', type: 3, other: shop }
 test('staff speak to customers as their shop, and among themselves under their own name', () => {
   const toCustomer = writeFrame(clerk, { ...service, other: { id: 5, type: buyer, org: 301 } }, 1, '好', 9)
   expect(toCustomer).toMatchObject({
-    ...{ from_account: 301, from_type: 2, from_organize: 0 },
-    ...{ actual_from_account: 5, actual_from_type: 3, actual_from_organize: 301 },
-    ...{ to_account: '5', to_type: '1', to_organize: '301' },
+    from_account: 301,
+    from_type: 2,
+    from_organize: 0,
+    actual_from_account: 5,
+    actual_from_type: 3,
+    actual_from_organize: 301,
+    to_account: '5',
+    to_type: '1',
+    to_organize: '301',
   })
   const toColleague = writeFrame(clerk, { id: 'dc', type: 1, other: shop }, 1, '好', 9)
   expect(toColleague).toMatchObject({ from_account: 5, from_type: 3, from_organize: 301 })

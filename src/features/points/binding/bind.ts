@@ -1,4 +1,4 @@
-import { askChains, askPoints } from '@/common/market'
+import { askMarket, askPoints } from '@/common/market'
 import { withReason } from '@/common/request'
 import type { PageOf } from '@/common/usePagedList'
 import { approved } from '@/features/goods/records'
@@ -26,7 +26,7 @@ export async function isBound(goods_id: number) {
 
 /** The shop's own record of an item, in a list that is empty when there is none. Says nothing itself. */
 export const findBound = (goods_id: number, shop_id: number) =>
-  askChains<PageOf<BoundGoods>>('getIntegralGoodsList', { shop_id, goods_id, page: 1, rows: 10 }, 'GET', {
+  askMarket<PageOf<BoundGoods>>('getIntegralGoodsList', { shop_id, goods_id, page: 1, rows: 10 }, 'GET', {
     hideToast: true,
     refused: '增加前查询商品是否配置过失败',
     failed: '增加前查询商品是否配置过出错',
@@ -34,7 +34,7 @@ export const findBound = (goods_id: number, shop_id: number) =>
 
 /** Makes the shop's record of an item. The service makes another one each time, so ask `findBound` first. */
 export const addGoods = (goods_id: number, shop_id: number) =>
-  askChains('createIntegralGoods', { shop_id, goods_id, status: 1, is_off: 0 }, 'POST', {
+  askMarket('createIntegralGoods', { shop_id, goods_id, status: 1, is_off: 0 }, 'POST', {
     done: '添加商品成功',
     refused: withReason('添加商品失败'),
     failed: '添加商品失败',
@@ -45,7 +45,7 @@ export async function renewGoods(goods: BoundGoods, shop_id: number): Promise<bo
   const { goods_id, integral_goods_id: ID } = goods
   if (!ID || goods.status !== approved) return true
   const { integral_goods_reason: reason, integral_goods_created_at: CreatedAt } = goods
-  const renewed = await askChains(
+  const renewed = await askMarket(
     'updateIntegralGoodsNotNull',
     { ID, shop_id, goods_id, status: 1, reason, CreatedAt },
     'PUT',
@@ -63,10 +63,10 @@ function saveRow(row: SkuRow, shop_id: number) {
   if (!rule) {
     const made = { shop_id, goods_id: sku.goodsID, sku_id: sku.ID, status: 1, is_off: 0 }
     const values = { ...ruleValues(row), bind_number: remaining, remaining }
-    return askChains('createIntegralSku', { ...made, ...values }, 'POST')
+    return askMarket('createIntegralSku', { ...made, ...values }, 'POST')
   }
   const { created_at: CreatedAt, ...known } = rule
-  return askChains(
+  return askMarket(
     'updateIntegralSku',
     {
       ...known,

@@ -1,5 +1,5 @@
 import type { PageOf, Paging } from '@/common/usePagedList'
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import type { Sorting } from '@/common/SortBar.vue'
 import { type GoodsCard, toGoodsCard } from '@/features/goods/card'
 import type { GoodsRecord } from '@/features/goods/records'
@@ -43,7 +43,7 @@ export async function findChainGoods(
   sorting: Sorting<GoodsOrder>,
   runsIt: boolean,
 ) {
-  const reply = await askChains<PageOf<ChainGoods & GoodsRecord>>(
+  const reply = await askMarket<PageOf<ChainGoods & GoodsRecord>>(
     'getchaingoodslist',
     {
       chain_id,

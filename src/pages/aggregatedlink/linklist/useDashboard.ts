@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { usePagedList } from '@/common/usePagedList'
 import { useRecord } from '@/common/useRecord'
 import { buyer, setStorage, signedIn } from '@/common/session'
@@ -33,7 +33,7 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   const sums = shallowRef<ChainSums>()
   const cashback = useRecord(async () => {
     const query = { chain_id: id, user_id: user.uid }
-    const reply = await askChains<{ number?: number }>('getChainUserCashbackNumber', query)
+    const reply = await askMarket<{ number?: number }>('getChainUserCashbackNumber', query)
     return reply.ok ? { ...reply, data: reply.data.number ?? 0 } : reply
   })
   const filter = shallowRef<MemberFilter>(noFilter())

@@ -1,5 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { askMessages, asShop, type Party, self } from '@/common/messaging'
 import { useAnswer } from '@/common/useAnswer'
 import { useOnce } from '@/common/useOnce'
@@ -36,7 +36,7 @@ export function useTeamChats(board: Dashboard) {
   /** Who stands above a place in the chain. Says nothing without `texts`. */
   async function findFather(ID: number, texts?: Texts): Promise<Above | undefined> {
     type Answer = { list?: { ID?: number; chain_key_id?: number } }
-    const reply = await askChains<Answer>('getChainFatherUser', { ID }, 'GET', texts)
+    const reply = await askMarket<Answer>('getChainFatherUser', { ID }, 'GET', texts)
     if (!reply.ok || !board.chain) return
     const { ID: user, chain_key_id = 0 } = reply.data.list ?? {}
     if (user === undefined) return void (texts && toast(texts.refused))

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { timeText } from '@/common/dates'
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import { askMessages } from '@/common/messaging'
 import type { Reply, RequestOptions } from '@/common/request'
 import { requireSignIn } from '@/common/requireSignIn'
@@ -30,8 +30,8 @@ export function useApplication(page: ChainPage) {
 
   async function findStanding(texts?: Partial<RequestOptions>): Promise<Reply<Standing>> {
     const [places, applied] = await Promise.all([
-      askChains<{ ids?: unknown[] }>('getChainUserID', own, 'GET', texts),
-      askChains<{ list?: Pick<ChainApplication, 'ID' | 'status'> }>('getuserapply', own, 'POST', texts),
+      askMarket<{ ids?: unknown[] }>('getChainUserID', own, 'GET', texts),
+      askMarket<{ list?: Pick<ChainApplication, 'ID' | 'status'> }>('getuserapply', own, 'POST', texts),
     ])
     if (!places.ok) return places
     if (!applied.ok) return applied
@@ -46,14 +46,14 @@ export function useApplication(page: ChainPage) {
   async function send({ ID, status }: Standing): Promise<Reply<unknown>> {
     const create_time = timeText(new Date())
     if (status === applicationStatus.refused)
-      return askChains('updatastatus', { ID, status: applicationStatus.waiting, create_time }, 'POST', {})
+      return askMarket('updatastatus', { ID, status: applicationStatus.waiting, create_time }, 'POST', {})
 
     type Invited = { List?: { sharer?: number; sharer_superior?: number } }
     type Bought = { money?: { Count?: number; Money?: number } }
     const [invited, bought] = await Promise.all([
       // A refusal says that nobody has invited them.
       askMessages<Invited>(buildAddress('findinviteuser', own), { method: 'POST', retry: true, refused: '' }),
-      askChains<Bought>('getuserbuy', { user_i_d: own.user_id, chain_id: own.chain_id }, 'POST', {}),
+      askMarket<Bought>('getuserbuy', { user_i_d: own.user_id, chain_id: own.chain_id }, 'POST', {}),
     ])
     if (!invited.ok && invited.why !== 'refused') return invited
     if (!bought.ok) return bought
@@ -76,7 +76,7 @@ export function useApplication(page: ChainPage) {
       create_time,
       version_id,
     }
-    return askChains('insertchainapply', application, 'POST', {})
+    return askMarket('insertchainapply', application, 'POST', {})
   }
 
   async function apply() {

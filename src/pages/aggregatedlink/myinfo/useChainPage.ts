@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import type { PageOf } from '@/common/usePagedList'
 import { useRecord } from '@/common/useRecord'
 import { owner, signedIn } from '@/common/session'
@@ -23,7 +23,7 @@ export function useChainPage(id: number) {
     return reply.ok ? { ...reply, data: reply.data.list1 as ChainSums } : reply
   })
   const ranked = useRecord(async () => {
-    const reply = await askChains<PageOf<Ranked>>('getChainUserPaidList', { chain_id: id })
+    const reply = await askMarket<PageOf<Ranked>>('getChainUserPaidList', { chain_id: id })
     return reply.ok ? { ...reply, data: reply.data.list ?? [] } : reply
   })
 

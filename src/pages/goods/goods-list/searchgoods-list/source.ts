@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import type { PageOf, Paging } from '@/common/usePagedList'
 import type { Reply } from '@/common/request'
 import { buyer, signedIn } from '@/common/session'
@@ -26,7 +26,7 @@ const getGoods = (filter: Parameters) => searchGoods({ ...onSale, ...filter })
 
 /** For help with searching, such as brands: a failure shows no message. */
 async function ask<T>(path: string, data: Parameters) {
-  const reply = await askChains<{ list?: T }>(path, data)
+  const reply = await askMarket<{ list?: T }>(path, data)
   return reply.ok ? reply.data.list : undefined
 }
 
@@ -37,7 +37,7 @@ const ofShop = (ShopID: string): GoodsSource => ({
 const ofChain = ({ UserID, ChainID }: Query): GoodsSource => ({
   load: async (word, paging) =>
     toGoodsCards(
-      await askChains<PageOf<GoodsRecord>>(
+      await askMarket<PageOf<GoodsRecord>>(
         'getChainGoodsRecommendation',
         { ...paging, UserID, ChainID, goods_name: word },
         'GET',

@@ -1,4 +1,4 @@
-import { askChains } from '@/common/market'
+import { askMarket } from '@/common/market'
 import type { CouponRow } from '@/features/coupon/records'
 import { firstPicture } from '@/features/goods/card'
 import type { Parameters } from '@/runtime/address'
@@ -28,7 +28,7 @@ export const marketPicture = (row: Pick<MarketRow, 'GoodsBannerImgs' | 'goodsDet
 
 /** Answers nothing when the rows could not be had, which the boxes say themselves. */
 async function ask<T>(path: string, parameters: Parameters, method = 'GET'): Promise<T[] | undefined> {
-  const reply = await askChains<{ list?: T[] | null }>(path, parameters, method)
+  const reply = await askMarket<{ list?: T[] | null }>(path, parameters, method)
   return reply.ok ? (reply.data.list ?? []) : undefined
 }
 
