@@ -3,11 +3,21 @@ import type { Row } from '../../store'
 import { buyers } from '../account/seed/people'
 import type { HeaderFields } from './tables'
 
-const person = { type_index: 0, head_index: 0, taxi_d: '', address: '', phone: '', bank: '', bank_num: '' }
 const [{ ID: user_id }] = buyers
 
 export const invoiceHeaders: (HeaderFields & Row & { user_id: number })[] = [
-  { ...person, ID: 1, user_id, head: '林小满' },
+  {
+    ID: 1,
+    user_id,
+    type_index: 0,
+    head_index: 0,
+    head: '林小满',
+    taxi_d: '',
+    address: '',
+    phone: '',
+    bank: '',
+    bank_num: '',
+  },
   {
     ID: 2,
     user_id,

@@ -33,7 +33,6 @@ const sendsBack = {
   return_change_describe: '收到的个头比图片小。',
 }
 const wantsMoney = { refundDesc: '拍错了规格' }
-const refused = { return_change_fail_reason: '商品已经发出，请收货后再申请。' }
 
 /** What an order in each state has been through. Two orders stand in each: one of the shop's own, one supplied. */
 const stories: Record<OrderState, Partial<Order>> = {
@@ -53,7 +52,7 @@ const stories: Record<OrderState, Partial<Order>> = {
   returnRefused: { ...sendsBack, return_change_fail_reason: '已超出商品的退货范围。' },
   exchangeRefused: { ...sendsBack, return_change_fail_reason: '该规格已售完，无法换货。' },
   refundAsked: wantsMoney,
-  refundRefused: { ...wantsMoney, ...refused },
+  refundRefused: { ...wantsMoney, return_change_fail_reason: '商品已经发出，请收货后再申请。' },
   refundFailed: wantsMoney,
   refundClosed: wantsMoney,
   paying: { pay_status: '6' },

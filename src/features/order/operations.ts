@@ -267,16 +267,19 @@ export const dispatch: Operation<{ chosen?: UserRecord }> = {
   }),
   notices: (notice, { input: { chosen } }, sent) => {
     const payload = { ...notice, ...sent }
-    const receiver = {
-      dispatch_receiver_id: chosen!.ID,
-      dispatch_receiver_name: chosen!.real_name,
-      dispatch_receiver_sex: chosen!.sex,
-      dispatch_receiver_phone_number: chosen!.mobile,
-      dispatch_receiver_reason: chosen!.remark,
-    }
     return [
       { subType: trade, payload },
-      { subType: service, payload: { ...payload, ...receiver } },
+      {
+        subType: service,
+        payload: {
+          ...payload,
+          dispatch_receiver_id: chosen!.ID,
+          dispatch_receiver_name: chosen!.real_name,
+          dispatch_receiver_sex: chosen!.sex,
+          dispatch_receiver_phone_number: chosen!.mobile,
+          dispatch_receiver_reason: chosen!.remark,
+        },
+      },
     ]
   },
   after: ({ order, input: { chosen } }) =>

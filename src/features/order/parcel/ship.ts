@@ -32,11 +32,12 @@ async function tellWeChat(order: OrderRecord) {
     data: { ID: order.ID, is_x: true },
     hideToast: true,
   })
-  const contact = { receiver_contact: `${order.mobile.slice(0, 3)}****${order.mobile.slice(7)}` }
   const parcel = {
     express_company: deliver_company,
     tracking_no: deliver_express_numbers,
-    ...(deliver_company === 'SF' && { contact }),
+    ...(deliver_company === 'SF' && {
+      contact: { receiver_contact: `${order.mobile.slice(0, 3)}****${order.mobile.slice(7)}` },
+    }),
   }
   await apiaxios({
     url: '/payment_form/uploadShippingInfo',
