@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { resolve } from 'node:path'
+import { basename, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { brotliCompressSync } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
@@ -69,6 +69,23 @@ const ownFiles: Plugin = {
   },
 }
 
+/**
+ * A script that is fetched when it is needed names all that it needs itself, so that everything is asked for at once.
+ * Preloading would do that too, but iPhones never ask again for what a lost connection kept from being preloaded.
+ */
+const allImports: Plugin = {
+  name: 'all-imports',
+  apply: 'build',
+  renderChunk(code, { isDynamicEntry, imports }, _, { chunks }) {
+    if (!isDynamicEntry) return
+    const all = new Set(imports)
+    // What is added meanwhile has its turn too.
+    for (const name of all) chunks[name]?.imports.forEach(further => all.add(further))
+    const further = [...all].slice(imports.length)
+    return code + further.map(name => `;import './${basename(name)}'`).join('')
+  },
+}
+
 /** See scripts/firstScreen.mjs. */
 const firstScreen: Plugin = {
   name: 'first-screen',
@@ -92,6 +109,7 @@ export default defineConfig({
     webOrigin,
     ownPictures,
     ownFiles,
+    allImports,
     compressed,
     firstScreen,
   ],
@@ -101,7 +119,7 @@ export default defineConfig({
   define: { __VUE_OPTIONS_API__: 'false' },
   build: {
     target: 'es2022',
-    modulePreload: { polyfill: false },
+    modulePreload: false,
     chunkSizeWarningLimit: 600,
     rollupOptions: {
       checks: { pluginTimings: false },

@@ -8,7 +8,7 @@ import { root } from './prepare.mjs'
 
 const dist = process.argv[2]
 const html = readFileSync(`${dist}/index.html`, 'utf8')
-const [scriptTag, app] = /<script type="module".*?src="([^"]*)"><\/script>/.exec(html)
+const [, app] = /<script type="module".*?src="([^"]*)"><\/script>/.exec(html)
 const [styleTag, styles] = /<link rel="stylesheet".*?href="([^"]*)">/.exec(html)
 
 const { output } = (
@@ -47,7 +47,6 @@ const screen = drawn.innerHTML
   .replace('--rows: 1', '--rows: 3')
 const css = readFileSync(dist + styles, 'utf8')
 const parts = [
-  [scriptTag, `<link rel="modulepreload" crossorigin href="${app}">${scriptTag}`],
   [
     styleTag,
     `<style>${css}.first { position: fixed; inset: 0; z-index: 1; max-width: 480px; margin: auto; } .first img:not([src]) { visibility: hidden; }</style>`,

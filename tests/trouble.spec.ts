@@ -169,3 +169,10 @@ test('a form for what is gone says so, also when the answer is merely empty', as
     await expect(page.getByText(text)).toBeVisible()
   }
 })
+
+test('no script is preloaded: iPhones never ask again for one whose preloading failed', async ({ page }) => {
+  await page.goto('/')
+  await page.locator('.goods-card').first().click()
+  await expect(page.locator('.price-box')).toBeVisible()
+  await expect(page.locator('link[rel$=preload]')).toHaveCount(0)
+})

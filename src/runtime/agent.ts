@@ -2,6 +2,9 @@ export function isWeiXin(): boolean {
   return /micromessenger/i.test(navigator.userAgent)
 }
 
+/** Whether the browser is built like all those on iPhones. */
+export const isWebKit = () => navigator.vendor.startsWith('Apple')
+
 /** Devices that call themselves both are iPhones and iPads. */
 export function isAndroid(): boolean {
   const agent = navigator.userAgent

@@ -1,5 +1,6 @@
 import { type Component, markRaw, nextTick, shallowReactive } from 'vue'
 import { buildAddress, type Parameters, parseAddress, type Query } from './address'
+import { isWebKit } from './agent'
 import { endSlide, startSlide } from './slide'
 import { wait } from './wait'
 
@@ -181,6 +182,18 @@ const addressOf = ({ path, query }: Page) => `#${buildAddress(path, query)}`
 function record(page: Page, how: 'pushState' | 'replaceState') {
   const state: HistoryState = { key: page.key, position: page.position }
   later(() => history[how](state, '', addressOf(page)))
+}
+
+/**
+ * The back button of iPhones passes over entries that were made before the user had tapped anything, such as that of
+ * the sign-in page after a link: the first tap makes it anew.
+ */
+function keepEntry() {
+  if (guarded) return
+  removeEventListener('click', keepEntry, true)
+  if (!topPage().position) return
+  travel(-1)
+  record(topPage(), 'pushState')
 }
 
 /** Makes the address name the page that is shown, if something has come between the last steps. */
@@ -369,6 +382,7 @@ export function startStack(table: Record<string, Route>, entry: string) {
   }
   settle()
 
+  if (isWebKit()) addEventListener('click', keepEntry, true)
   addEventListener('popstate', event => {
     const isOwn = arrive && event.state
     arrive?.()
