@@ -31,9 +31,10 @@ export function usePaymentResult(ids: number[]) {
   })
   /** An order gets its code only once the mall has noted the payment. */
   const waitsForCode = computed(() => paid.value.some(order => order.way === 1 && !isNoted(order)))
+  let looksLeft = 15
   watch(paid, async () => {
     codes.askFor(paid.value.filter(isNoted).map(({ ID }) => ID))
-    if (!waitsForCode.value) return
+    if (!waitsForCode.value || !looksLeft--) return
     const isHere = stayingHere()
     await wait(2000)
     if (isHere()) orders.renew()
