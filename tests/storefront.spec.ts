@@ -178,6 +178,12 @@ test('a retry stays in the category, and asks for categories that failed', async
   await button(page, '点此重试').click()
   await expect(cards(page).first()).toBeVisible()
   await expect(pens).toHaveAttribute('aria-selected', 'true')
+
+  await loseRequest(page, '/getShopNextCategories')
+  await openOnTop(page, '/pages/shop/shophome/apphome?id=305')
+  await button(page, '绿茶白茶').click()
+  await button(page, '点此重试').click()
+  await expect(page.getByRole('tab', { name: '明前龙井' })).toBeVisible()
 })
 
 test('all of the staff see the points of their shop', async ({ page, signIn }) => {

@@ -33,6 +33,8 @@ const getGoodListsX = async (ShopID: number, category: Category, paging: Paging)
 export function useShopCategories(shop: number) {
   const top = shallowRef(recommended)
   const below = shallowRef<Category[]>([])
+  /** Whether those below could not be had. */
+  const failed = ref(false)
   const chosen = ref(0)
   const current = computed(() => below.value.find(({ ID }) => ID === chosen.value) ?? top.value)
 
@@ -47,11 +49,14 @@ export function useShopCategories(shop: number) {
   async function loadBelow() {
     const category = top.value
     const reply = await getShopNextCategories(shop, category)
-    if (reply.ok && top.value === category) below.value = reply.data.list ?? []
+    if (top.value !== category) return
+    failed.value = !reply.ok && !below.value.length
+    if (reply.ok) below.value = reply.data.list ?? []
   }
 
   return reactive({
     top,
+    failed,
     chosen,
     tabs: computed(() => [
       { key: top.value.ID, name: '全部' },
@@ -63,6 +68,7 @@ export function useShopCategories(shop: number) {
     chooseTop(category: Category) {
       top.value = category
       below.value = []
+      failed.value = false
       if (category.ID === recommended.ID) return goods.clear()
       choose(category.ID)
       loadBelow()

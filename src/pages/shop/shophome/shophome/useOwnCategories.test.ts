@@ -80,4 +80,12 @@ test('what is chosen outlasts a refresh, which also asks for categories that fai
   expect([keys(categories), categories.path, categories.failed]).toEqual([[0, 1, 2], [1], true])
   await categories.load()
   expect([keys(categories), categories.path, categories.failed]).toEqual([[0, 11, 12], [1], false])
+
+  vi.mocked(apiaxios).mockResolvedValueOnce(refused)
+  categories.choose(11)
+  await settled()
+  // Whoever turns to the others is not led back by the next load.
+  categories.choose(0)
+  await categories.load()
+  expect([keys(categories), categories.path, categories.failed]).toEqual([[0, 11, 12], [1], false])
 })

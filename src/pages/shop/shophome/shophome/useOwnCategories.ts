@@ -62,6 +62,7 @@ export function useOwnCategories(shop: () => number) {
     load: () => show(missing.value ?? level.value.above),
     choose(category: number) {
       chosen.value = category
+      missing.value = undefined
       if (category) show(path.value)
     },
     /** One level up, with all that it holds. */
