@@ -189,7 +189,12 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   const current = { ...mall.store.goods.update(item.ID, { remainCount: item.remainCount! - 1 }) }
   const update = nextRequest(customer, '/updateShop_goods')
   await sure(customer)
-  expect((await update).postDataJSON()).toMatchObject({ ...current, isOnSale: false })
+  expect((await update).postDataJSON()).toMatchObject({
+    ...current,
+    market_price: current.marketPrice,
+    goods_desc: current.goodsDesc,
+    isOnSale: false,
+  })
   await expect(toast(customer)).toHaveText('修改成功')
   await expect(customer.getByRole('button', { name: /^[上下]架/ })).toHaveCount(0)
   expect(item.isOnSale).toBe(false)
