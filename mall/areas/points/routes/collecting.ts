@@ -3,7 +3,7 @@ import { hasHappened } from '../../../../src/common/dates'
 import { buyer } from '../../../../src/common/session'
 import { orderAmounts } from '../../../../src/features/order/summary'
 import type { Entitlement } from '../../../../src/features/points/records'
-import { isOver, signedAlready } from '../../../../src/features/points/signing/days'
+import { endedAlready, signedAlready } from '../../../../src/features/points/signing/days'
 import { flag, type Input, inputOf, number, originOf, text } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
@@ -96,7 +96,7 @@ export function collectingRoutes(app: FastifyInstance, mall: Mall) {
     const user = own(request)
     const points = ownCollecting(user, order_id)
     if (points.phase === 'waiting') throw new Refusal('积分尚未激活')
-    if (points.phase === 'over') return { reintegral: isOver }
+    if (points.phase === 'over') return { reintegral: endedAlready }
     if (points.isSignedToday) return { reintegral: signedAlready }
     collectToday(mall, points)
     return { reintegral: ownCollecting(user, order_id).days() }

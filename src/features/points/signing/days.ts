@@ -2,8 +2,8 @@ import { day, type Time } from '@/common/dates'
 
 /** Special answers that the server sends instead of the record of days: signed today already, and too late. */
 export const signedAlready = '99999'
-export const isOver = '88888'
-export const isDays = (record: string) => record !== signedAlready && record !== isOver
+export const endedAlready = '88888'
+export const isDays = (record: string) => record !== signedAlready && record !== endedAlready
 
 /** A record of signed days with the days to come; it has one sign for each, 1 for a day that was signed. */
 export function futureTime(total: number, daily: number, record: string): string {
