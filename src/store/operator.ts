@@ -24,7 +24,7 @@ export const operator = {
   packageAddress: build.VITE_PACKAGE_ADDRESS || `${settings.webOrigin}/outside/ChengYu_Mall.apk`,
 
   /** Of the service that tells a phone its public address. */
-  ipWebsite: new URL(settings.ipService).origin,
+  ipWebsite: new URL(settings.ipService, settings.webOrigin).origin,
   /** The web site of the app store that has one. */
   storeWebsite: build.VITE_STORE_WEBSITE || 'https://a.app.qq.com',
 
