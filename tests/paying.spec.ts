@@ -276,6 +276,14 @@ test('inside the page of the payment provider the result leads out by messages',
         jumpOutUrl: expect.stringMatching(`/#/pages/shop/order/orderdetails\\?orderid=${order.ID}$`),
       },
     ])
+
+  const lapsed = { code: 7, msg: '授权已过期', data: { reload: true } }
+  await page.route('**/findOrder?*', route => route.fulfill({ json: lapsed }))
+  await page.clock.install()
+  await page.reload()
+  await expect(frame.getByText('支付结果请以订单状态为准')).toBeVisible()
+  await page.clock.runFor(2000)
+  await expect(frame.getByText('支付结果请以订单状态为准')).toBeVisible()
 })
 
 test("on another site's page, where the app knows no user, the result still leads to the order", async ({
