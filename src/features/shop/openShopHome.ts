@@ -12,17 +12,16 @@ export async function openShopHome(shop: number | string, by?: HomeRule) {
   const from = topPage()
   if (wanted?.shop === shop && wanted.from === from) return
   const mine = (wanted = { shop, from })
-  let isSlow = false
-  const slow = setTimeout(() => {
-    isSlow = true
-    showLoading()
-  }, patience)
+  const isWanted = () => wanted === mine && topPage() === from
+  const slow = setTimeout(() => isWanted() && showLoading(), patience)
   try {
     const home = await findShopHome(shop, by)
-    if (home && wanted === mine && topPage() === from) open(home.path, home.query)
+    if (home && isWanted()) open(home.path, home.query)
   } finally {
     clearTimeout(slow)
-    if (isSlow) hideLoading()
-    if (wanted === mine) wanted = undefined
+    if (wanted === mine) {
+      wanted = undefined
+      hideLoading()
+    }
   }
 }

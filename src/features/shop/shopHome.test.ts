@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { apiaxios, apiaxios2 } from '@/common/request'
+import { shown } from '@/runtime/feedback'
 import { open } from '@/runtime/stack'
 import { openShopHome } from './openShopHome'
 import { type HomeRule, sharedShopHome, shopHomes } from './shopHome'
@@ -89,6 +90,7 @@ test('a refusal opens nothing, and two taps open one home', async () => {
 })
 
 test('the shop that was tapped last opens, however slow another one is', async () => {
+  vi.useFakeTimers()
   serve({ edition: null })
   const answer = vi.mocked(apiaxios).getMockImplementation()!
   let release = () => {}
@@ -96,8 +98,11 @@ test('the shop that was tapped last opens, however slow another one is', async (
   vi.mocked(apiaxios).mockImplementationOnce(options => late.then(() => answer(options)))
   const slow = openShopHome(8)
   await openShopHome(9)
+  vi.advanceTimersByTime(5000)
+  expect(shown.loading).toBeUndefined()
   release()
   await slow
+  vi.useRealTimers()
   const { path, query } = shopHomes.edition(9)
   expect(vi.mocked(open).mock.calls).toEqual([[path, query]])
 })
