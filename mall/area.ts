@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import type { Mall } from './mall'
 
-export type Routes = (app: FastifyInstance, mall: Mall) => void
+type Routes = (app: FastifyInstance, mall: Mall) => void
 
 /** Something that waits for the operator's decision, on the page `/operator`. */
 export interface Desk {

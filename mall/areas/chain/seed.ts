@@ -76,7 +76,7 @@ export const reviews: ChainReview[] = chains.map(({ ID, shop_id, shop_name, vers
   reason: '',
 }))
 
-export const cashbacks: ChainCashback[] = chains.map(({ ID, shop_id }) => ({
+const cashbacks: ChainCashback[] = chains.map(({ ID, shop_id }) => ({
   ID,
   chain_id: ID,
   user_id: shop_id,
@@ -286,7 +286,7 @@ function bought(index: number, userID: number, goodsId: number, chain_id: number
   return order
 }
 
-export const chainOrders: Order[] = [
+const chainOrders: Order[] = [
   ...everybody.map((user, index) =>
     bought(index, user, teas[(index * 5) % teas.length].goods_id, 2, broughtBy(index)),
   ),
@@ -295,7 +295,7 @@ export const chainOrders: Order[] = [
   bought(201, members[1].ID, teapots[1], 3, members[0].ID),
 ]
 
-export const chainPayments: Payment[] = chainOrders.map(({ ID, totalFee, paid_time }) => ({
+const chainPayments: Payment[] = chainOrders.map(({ ID, totalFee, paid_time }) => ({
   ID,
   prepay_id: `chain-${ID}`,
   order_ids: [ID],

@@ -37,7 +37,7 @@ export interface Purchase extends Row {
 }
 
 /** What a purchase has paid somebody above its buyer. */
-export interface Earning extends Row {
+interface Earning extends Row {
   order_id: number
   chain_id: number
   user_id: number

@@ -13,7 +13,7 @@ export function shownPlace({ chains }: Store, node: ChainNode) {
   return { ...node, name: node.name || name, version_id, icon }
 }
 
-const applicationsOf = ({ chainApplications }: Store, chain_id: number, user_id: number) =>
+export const applicationsOf = ({ chainApplications }: Store, chain_id: number, user_id: number) =>
   chainApplications.all().filter(row => row.chain_id === chain_id && row.user_id === user_id)
 
 /** How many pieces of its goods a buyer has bought: enough of them make a member. */

@@ -32,7 +32,7 @@ export const customers: UserRecord[] = names.split(' ').map((nickname, index, al
 const sold = goods.filter(item => item.ShopID === shop.ID && item.status === approved && !item.is_serve)
 
 /** What they have bought there since: long done, and some of it paid back. */
-export const pastOrders: Order[] = []
+const pastOrders: Order[] = []
 
 customers.forEach((customer, index) => {
   const since = (Date.now() - Date.parse(customer.CreatedAt!)) / 86_400_000
@@ -80,7 +80,7 @@ customers.forEach((customer, index) => {
   }
 })
 
-export const pastPayments: Payment[] = pastOrders.map(({ ID, totalFee, paid_time }) => ({
+const pastPayments: Payment[] = pastOrders.map(({ ID, totalFee, paid_time }) => ({
   ID,
   prepay_id: `past-${ID}`,
   order_ids: [ID],
@@ -89,7 +89,7 @@ export const pastPayments: Payment[] = pastOrders.map(({ ID, totalFee, paid_time
   success_time: paid_time,
 }))
 
-export const pastRefunds: Refund[] = pastOrders
+const pastRefunds: Refund[] = pastOrders
   .filter(({ status }) => status === orderStatus.refunded)
   .map(({ ID, refundTime }) => ({
     ID,

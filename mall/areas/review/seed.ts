@@ -11,7 +11,7 @@ import { skus } from '../goods/seed/skus'
 import { orders } from '../order/seed'
 
 /** Buyers who are known by their reviews alone. */
-export const reviewers: UserRecord[] = [
+const reviewers: UserRecord[] = [
   '风吹麦浪',
   '阿柚',
   '老陈头',

@@ -51,10 +51,10 @@ export const purposeText = (use_type: number) => ['普通', '邀请激活'][use_
 /** How a coupon stands, as its shop reads it. */
 export function shopState(coupon: Pick<CouponRecord, 'examine_status' | 'dead_line'>, now?: number) {
   if (coupon.examine_status === 0) return { text: '待审核', colour: '#0a66c2' }
-  if (coupon.examine_status !== published) return { text: '未通过审核', colour: '#d81e06' }
+  if (coupon.examine_status !== published) return { text: '未通过审核', colour: 'var(--accent)' }
   return isExpired(coupon, now)
-    ? { text: '已过期', colour: '#6b6e74' }
-    : { text: '已上架', colour: '#17794e' }
+    ? { text: '已过期', colour: 'var(--ink-faint)' }
+    : { text: '已上架', colour: 'var(--good)' }
 }
 
 type Faults = { [K in keyof CouponTerms]?: string }

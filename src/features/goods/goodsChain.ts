@@ -1,7 +1,7 @@
 import { askMarket } from '@/common/market'
 import type { Reply } from '@/common/request'
 
-export interface GoodsChain {
+interface GoodsChain {
   ID: number
   /** 1 is active. */
   status: number | string

@@ -12,11 +12,9 @@ export function withStandIns(own: LoadGoods, others: LoadGoods): LoadGoods {
     if (filter.page > 1) return (await known) ? others(everywhere) : own(filter)
 
     const first = own(filter)
-    empty.set(
-      first_id,
-      first.then(reply => (reply.ok ? !reply.data.list?.length : known)),
-    )
+    const isEmpty = first.then(reply => (reply.ok ? !reply.data.list?.length : known))
+    empty.set(first_id, isEmpty)
     const reply = await first
-    return reply.ok && !reply.data.list?.length ? others(everywhere) : reply
+    return reply.ok && (await isEmpty) ? others(everywhere) : reply
   }
 }

@@ -4,7 +4,7 @@ import { readStorage, writeStorage } from '@/runtime/storage'
 import { followers, shopPage } from './records'
 
 /** Where the phone keeps which notices of one kind its user has been shown. */
-export interface ReadMark {
+interface ReadMark {
   read: () => ReadWindow | undefined
   write: (window: ReadWindow) => void
 }

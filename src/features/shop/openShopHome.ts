@@ -12,15 +12,16 @@ export async function openShopHome(shop: number | string, by?: HomeRule) {
   const from = topPage()
   if (wanted?.shop === shop && wanted.from === from) return
   const mine = (wanted = { shop, from })
-  const slow = setTimeout(() => wanted === mine && showLoading(), patience)
+  const isWanted = () => wanted === mine && topPage() === from
+  const slow = setTimeout(() => isWanted() && showLoading(), patience)
   try {
     const home = await findShopHome(shop, by)
-    if (home && wanted === mine && topPage() === from) open(home.path, home.query)
+    if (home && isWanted()) open(home.path, home.query)
   } finally {
     clearTimeout(slow)
     if (wanted === mine) {
-      hideLoading()
       wanted = undefined
+      hideLoading()
     }
   }
 }

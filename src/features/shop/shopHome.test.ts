@@ -100,6 +100,7 @@ test('the shop that was tapped last opens and ends the waiting, however slow ano
   vi.advanceTimersByTime(400)
   expect(shown.loading).toBeDefined()
   await openShopHome(9)
+  vi.advanceTimersByTime(5000)
   expect(shown.loading).toBeUndefined()
   release()
   await slow

@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { buyer } from '../../../../src/common/session'
-import { applicationStatus } from '../../../../src/features/chain/applications'
+import { applicationStatus, type ChainApplication } from '../../../../src/features/chain/applications'
 import { inputOf, number } from '../../../input'
 import type { Mall } from '../../../mall'
 import { Refusal } from '../../../replies'
@@ -9,7 +9,7 @@ import { flowsOf, sumOf } from '../../merchant/flows'
 import { sharerOf } from '../booking'
 import { isOpen } from '../goods'
 import { isChainShop } from '../readers'
-import { join, nodesOf, piecesIn } from '../tree'
+import { applicationsOf, join, nodesOf, piecesIn } from '../tree'
 
 /** Market service: who would like to join a chain. Its shop decides, unless they have bought enough already. */
 export function chainApplications(app: FastifyInstance, { store, sessions, speaker, now }: Mall) {
@@ -17,9 +17,7 @@ export function chainApplications(app: FastifyInstance, { store, sessions, speak
     const { id: user_id } = sessions.own(request, buyer, user)
     const chain = store.chains.find(inputOf(request).chain_id)
     if (!chain) throw new Refusal('链不存在')
-    const application = store.chainApplications
-      .all()
-      .find(row => row.user_id === user_id && row.chain_id === chain.ID)
+    const [application] = applicationsOf(store, chain.ID, user_id)
     const orders = store.orders
       .all()
       .filter(({ userID, ShopID }) => userID === user_id && ShopID === chain.shop_id)
@@ -31,14 +29,13 @@ export function chainApplications(app: FastifyInstance, { store, sessions, speak
     return { user_id, chain, application, bought }
   }
 
-  type Application = ReturnType<typeof store.chainApplications.all>[number]
   const time = () => new Date(now()).toISOString()
 
-  function accept({ chain_id, user_id, inviter_id }: Application) {
+  function accept({ chain_id, user_id, inviter_id }: ChainApplication) {
     const [above] = nodesOf(store, inviter_id, chain_id)
     join(store, chain_id, user_id, above?.ID ?? 0, time())
   }
-  function acceptWhoHasBought(application: Application) {
+  function acceptWhoHasBought(application: ChainApplication) {
     const { chain_id, user_id } = application
     if (piecesIn(store, user_id, chain_id) >= store.chains.find(chain_id)!.doorsill) accept(application)
   }

@@ -52,9 +52,8 @@ export function shopPoints(app: FastifyInstance, mall: Mall) {
     return shop
   }
   function ownShop(request: FastifyRequest) {
-    const { shop, may } = speaker(request)
-    if (!shop || !may(role.shop)) throw new Refusal('没有权限')
-    return shop
+    if (!speaker(request).may(role.shop)) throw new Refusal('没有权限')
+    return shopOf(request)
   }
   function ownSetup(request: FastifyRequest, id: unknown) {
     const setup = setupOf(mall, ownShop(request))

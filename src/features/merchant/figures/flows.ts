@@ -15,7 +15,7 @@ export interface Flow {
   notes?: string
 }
 
-export interface FlowTotals {
+interface FlowTotals {
   in_money?: number
   in_money_count?: number
   out_money?: number

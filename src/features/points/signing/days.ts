@@ -24,7 +24,7 @@ export function gradingTime(start: Time, days: number, now: Time = Date.now()): 
   return meant > today ? 2 : meant === today ? 1 : 0
 }
 
-export type DayLook = 'signed' | 'today' | 'open' | 'missed'
+type DayLook = 'signed' | 'today' | 'open' | 'missed'
 
 /** How the day with this sign looks on the card. */
 export function dayLook(sign: string, grade: 0 | 1 | 2): DayLook {

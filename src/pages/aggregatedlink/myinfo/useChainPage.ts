@@ -6,7 +6,7 @@ import { owner, signedIn } from '@/common/session'
 import type { ChainSums } from '@/features/chain/members'
 import { findChain, queryMembers } from '@/features/chain/requests'
 
-export interface Ranked {
+interface Ranked {
   avatar: string
   nickname: string
   paid: number
