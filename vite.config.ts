@@ -70,12 +70,16 @@ const ownFiles: Plugin = {
 }
 
 /**
- * A script that is fetched when it is needed names all that it needs itself, so that everything is asked for at once.
- * Preloading would do that too, but iPhones never ask again for what a lost connection kept from being preloaded.
+ * The browsers of iPhones never ask again for a script whose preloading failed, so nothing is preloaded there.
+ * Instead, each script that is fetched when it is needed names all that it needs, and that is asked for at once.
  */
-const allImports: Plugin = {
-  name: 'all-imports',
+const preloading: Plugin = {
+  name: 'preloading',
   apply: 'build',
+  transform: {
+    filter: { id: /vite\/preload-helper/ },
+    handler: code => code.replace('scriptRel =', 'scriptRel = navigator.vendor.startsWith("Apple") ? "" :'),
+  },
   renderChunk(code, { isDynamicEntry, imports }, _, { chunks }) {
     if (!isDynamicEntry) return
     const all = new Set(imports)
@@ -109,7 +113,7 @@ export default defineConfig({
     webOrigin,
     ownPictures,
     ownFiles,
-    allImports,
+    preloading,
     compressed,
     firstScreen,
   ],
@@ -119,7 +123,7 @@ export default defineConfig({
   define: { __VUE_OPTIONS_API__: 'false' },
   build: {
     target: 'es2022',
-    modulePreload: false,
+    modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 600,
     rollupOptions: {
       checks: { pluginTimings: false },

@@ -8,7 +8,7 @@ import { root } from './prepare.mjs'
 
 const dist = process.argv[2]
 const html = readFileSync(`${dist}/index.html`, 'utf8')
-const [, app] = /<script type="module".*?src="([^"]*)"><\/script>/.exec(html)
+const [scriptTag, app] = /<script type="module".*?src="([^"]*)"><\/script>/.exec(html)
 const [styleTag, styles] = /<link rel="stylesheet".*?href="([^"]*)">/.exec(html)
 
 const { output } = (
@@ -46,7 +46,10 @@ const screen = drawn.innerHTML
   .replace(/ src="·[^"]*"/g, '')
   .replace('--rows: 1', '--rows: 3')
 const css = readFileSync(dist + styles, 'utf8')
+// Why not on iPhones, vite.config.ts tells.
+const preload = `navigator.vendor.startsWith('Apple') || document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href: '${app}' }))`
 const parts = [
+  [scriptTag, `<script>${preload}</script>${scriptTag}`],
   [
     styleTag,
     `<style>${css}.first { position: fixed; inset: 0; z-index: 1; max-width: 480px; margin: auto; } .first img:not([src]) { visibility: hidden; }</style>`,

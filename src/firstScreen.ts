@@ -69,7 +69,7 @@ function show() {
     picture.removeAttribute('src')
     return () => (picture.src = src)
   })
-  const script = document.querySelector<HTMLScriptElement>('script[type=module]')!
+  const script = document.querySelector<HTMLElement>('[rel=modulepreload], script[type=module]')!
   script.onload = () => pictures.forEach(load => load())
   document.body.append(screen)
   let tap: MouseEvent | undefined

@@ -170,7 +170,10 @@ test('a form for what is gone says so, also when the answer is merely empty', as
   }
 })
 
-test('no script is preloaded: iPhones never ask again for one whose preloading failed', async ({ page }) => {
+test('iPhones preload no script: they never ask again for one whose preloading failed', async ({ page }) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, 'vendor', { value: 'Apple Computer, Inc.' }),
+  )
   await page.goto('/')
   await page.locator('.goods-card').first().click()
   await expect(page.locator('.price-box')).toBeVisible()
