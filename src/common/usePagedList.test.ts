@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { createSSRApp } from 'vue'
 import { pageKey } from '@/runtime/page'
 import type { Page } from '@/runtime/stack'
@@ -128,7 +128,8 @@ test('a total ends the list where it says; an endless list asks on unless it is 
   expect([endless.list.state, endless.list.isEmpty]).toEqual(['ended', true])
 })
 
-test('a long list is renewed around its reader, in few requests, and no row gets lost or stands twice', async () => {
+/** Eleven pages of it are shown, with its reader half-way down. */
+async function longList() {
   vi.stubGlobal('requestAnimationFrame', (run: () => void) => run())
   const stored = Array.from({ length: 23 }, (_, index) => ({ ID: index + 1, text: 'old' }))
   const load = vi.fn(async ({ page }: { page: number }) => ({
@@ -140,15 +141,20 @@ test('a long list is renewed around its reader, in few requests, and no row gets
   const list = app.runWithContext(() => usePagedList({ load, pageSize: 2 }))
   await list.reload()
   for (let page = 2; page <= 11; page++) await list.next()
+  load.mockClear()
+  return { stored, load, scroller, list, shownIds: () => list.rows.map(({ ID }) => ID) }
+}
+afterEach(() => void vi.unstubAllGlobals())
+
+test('a long list is renewed around its reader, in few requests, and no row gets lost or stands twice', async () => {
+  const { stored, load, scroller, list, shownIds } = await longList()
   expect([list.rows.length, list.state]).toEqual([22, 'ready'])
 
   // Meanwhile one row has come and two have gone, one of them beside the reader.
   for (const row of stored) row.text = 'new'
   stored.splice(10, 1)
   stored.splice(0, 2, { ID: 99, text: 'new' })
-  load.mockClear()
   await list.renew()
-  const shownIds = () => list.rows.map(({ ID }) => ID)
   expect(load.mock.calls.map(([{ page }]) => page)).toEqual([5, 6, 7, 8])
   expect(shownIds()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22])
   expect(list.rows.find(({ ID }) => ID === 12)?.text).toBe('new')
@@ -160,7 +166,20 @@ test('a long list is renewed around its reader, in few requests, and no row gets
   scroller.scrollTop = 0
   await list.renew()
   expect(shownIds().slice(0, 4)).toEqual([99, 3, 4, 5])
-  vi.unstubAllGlobals()
+})
+
+test.each([12, 0])('a long list of which %i rows are left elsewhere shows no more than these', async left => {
+  const { stored, list, shownIds } = await longList()
+  stored.length = left
+  await list.renew()
+  expect([shownIds(), list.state]).toEqual([stored.map(({ ID }) => ID), 'ended'])
+})
+
+test('a long list on a covered page, which has no height, is renewed from its first page', async () => {
+  const { load, scroller, list } = await longList()
+  Object.assign(scroller, { scrollTop: 0, scrollHeight: 0 })
+  await list.renew()
+  expect(load.mock.calls.map(([{ page }]) => page)).toEqual([1, 2, 3, 4])
 })
 
 test('renewing replaces all shown pages in one step; the next page follows them', async () => {

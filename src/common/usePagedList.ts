@@ -155,9 +155,12 @@ export function usePagedList<T>({
       return
     }
     const lists = data.map(listOf)
-    const toEnd = isWhole || first + most === length
+    const end = lists.findIndex(list => !list.length)
+    // Meanwhile so many rows have gone that none is left where the reader was.
+    if (first && !end) return ask(1)
+    const toEnd = isWhole || first + most === length || end > 0
     const shown = replaceStretch(all.value, lists.flat(), first * pageSize, pageSize, toEnd)
-    if (toEnd) show(shown, lists.at(-1)!, length, data.at(-1)!.total)
+    if (toEnd) show(shown, lists.at(-1)!, end > 0 ? first + end : length, data.at(-1)!.total)
     else all.value = shown
     isMoved = !toEnd
   }
