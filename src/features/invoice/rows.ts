@@ -2,7 +2,6 @@ import { timeText } from '@/common/dates'
 import { yuan } from '@/common/money'
 import { invoiceStates, type OrderRecord, statusText } from '@/features/order/records'
 import { isApproved, type OrderInvoice } from '@/features/order/orderInvoice'
-import { orderAmounts } from '@/features/order/summary'
 import { invoiceKind } from './header'
 
 declare module '@/common/session' {
@@ -34,13 +33,12 @@ const audits = ['待审核', '申请通过', '申请拒绝', '申请撤回']
 /** An order that can have an invoice, as the list shows it. */
 export function openOrderRow(row: OpenOrder) {
   const order: OrderRecord = { ...row, ...goodsOf(row) }
-  const { due, freight } = orderAmounts(order)
   return {
     ID: row.ID,
     number: row.order_id,
     state: statusText(row.status, 'buyer'),
     goods: order,
-    notes: [`共${row.total}件商品 合计￥${yuan(due)} (含运费 ￥${yuan(freight)})`],
+    notes: [],
     order,
     application: undefined,
   }
