@@ -32,13 +32,19 @@ export function zoomFor(picture: Size, frame: Size) {
 
 function drawPicture(brush: Brush, frame: ViewOf<'image'>, picture: HTMLImageElement) {
   const { naturalWidth, naturalHeight } = picture
-  const zoom = zoomFor({ width: naturalWidth, height: naturalHeight }, frame)
+  const isRound = (frame.borderRadius ?? 0) * 2 >= frame.width
+  const zoom = isRound
+    ? Math.max(frame.width / naturalWidth, frame.height / naturalHeight)
+    : zoomFor({ width: naturalWidth, height: naturalHeight }, frame)
   const [width, height] = [naturalWidth * zoom, naturalHeight * zoom]
   const left = frame.left + (frame.width - width) / 2
   const top = frame.top + (frame.height - height) / 2
   brush.save()
   brush.beginPath()
   brush.roundRect(frame.left, frame.top, frame.width, frame.height, frame.borderRadius ?? 0)
+  // One that is shown whole leaves room in its frame, whose edges stay in line with the others.
+  brush.fillStyle = '#f5f5f7'
+  if (width < frame.width - 1 || height < frame.height - 1) brush.fill()
   brush.clip()
   brush.drawImage(picture, left, top, width, height)
   brush.restore()
