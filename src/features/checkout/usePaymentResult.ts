@@ -34,7 +34,7 @@ export function usePaymentResult(ids: number[]) {
   let looksLeft = 15
   watch(paid, async () => {
     codes.askFor(paid.value.filter(isNoted).map(({ ID }) => ID))
-    if (!waitsForCode.value || !looksLeft--) return
+    if (!waitsForCode.value || looksLeft-- <= 0) return
     const isHere = stayingHere()
     await wait(2000)
     if (isHere()) orders.renew()
