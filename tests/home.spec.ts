@@ -34,30 +34,43 @@ test('a guest looks through a category and the feed, and comes back to the same 
   await expect(page.getByRole('button', { name: '积分商城' }).first()).toBeInViewport()
 })
 
-test('coming back to a long list renews what its reader sees, with few requests', async ({
+test('who comes back to a long feed finds it whole, without a request', async ({
   page,
   mall,
   asked: requests,
 }) => {
+  const sold = mall.store.goods.all().slice(0, 67)
+  await page.route(feed, async route => {
+    const first = (Number(asked(route).get('page')) - 1) * 10
+    await route.fulfill({ json: { code: 0, data: { list: sold.slice(first, first + 10) }, msg: '' } })
+  })
   await page.goto('/')
-  for (let length = 10; length <= 70; length += 10) {
-    await expect.poll(() => cards(page).count()).toBeGreaterThanOrEqual(length)
+  const length = async () => {
     await toEnd(page)
+    return cards(page).count()
+  }
+  await expect.poll(length).toBeGreaterThanOrEqual(67)
+  // Beyond the end there is nothing, however often its reader looks.
+  const whole = await length()
+  for (let look = 0; look < 3; look++) {
+    await page.getByRole('main').evaluate(main => main.scrollBy(0, -2000))
+    await expect(page.getByRole('button', { name: '顶部' })).toBeVisible()
+    await Promise.all([page.waitForRequest(feed), toEnd(page)])
   }
   const card = cards(page).nth(38)
   await card.evaluate(element => element.scrollIntoView({ block: 'center' }))
-  const id = Number(/id=(\d+)/.exec((await card.getAttribute('href'))!)![1])
   const place = await card.boundingBox()
   await card.click()
   await expect(page).toHaveURL(/\/pages\/goods\/goods\?id=\d+$/)
 
-  mall.store.goods.update(id, { name: '刚改了名的商品' })
+  await page.waitForLoadState('networkidle')
   const before = requests.length
   await page.goBack()
-  await expect(card).toContainText('刚改了名的商品')
+  await expect(card).toBeInViewport()
+  await page.waitForLoadState('networkidle')
   expect((await card.boundingBox())!.y).toBeCloseTo(place!.y, -1)
-  const lists = requests.slice(before).filter(path => path.endsWith('/NoLogIngetGoods_categoriesList'))
-  expect(lists.length).toBeLessThanOrEqual(5)
+  expect(await cards(page).count()).toBe(whole)
+  expect(requests.slice(before).filter(path => path.endsWith('/NoLogIngetGoods_categoriesList'))).toEqual([])
 })
 
 test('a failed page is asked again, and the end of the feed only when the user comes back to it', async ({
@@ -87,7 +100,7 @@ test('a failed page is asked again, and the end of the feed only when the user c
   // The button goes once the page has noticed the scrolling.
   await expect(page.getByRole('button', { name: '顶部' })).toBeHidden()
   await toEnd(page)
-  await expect.poll(() => pages).toEqual(['1', '2', '2', '3'])
+  await expect.poll(() => pages).toEqual(['1', '2', '2', '2'])
 })
 
 test('the goods of a tab that was left do not reach the next one', async ({ page }) => {

@@ -1,8 +1,8 @@
 import { watch } from 'vue'
 import { onShow } from '@/runtime/page'
-import { mostRenewed, type usePagedList } from './usePagedList'
+import type { usePagedList } from './usePagedList'
 
-type List = Pick<ReturnType<typeof usePagedList>, 'state' | 'reload' | 'renewPages' | 'clear'>
+type List = Pick<ReturnType<typeof usePagedList>, 'state' | 'reload' | 'renew' | 'clear'>
 
 /**
  * Two lists, one below the other: `second` begins when `isDue`, by default where the first has ended.
@@ -12,8 +12,7 @@ export function useFollowOn(first: List, second: List, isDue = () => first.state
   watch(isDue, due => due && second.reload())
   onShow(() => {
     // One that has not begun waits for its turn.
-    const begun = [first, second].filter(({ state }) => state !== 'new')
-    for (const list of begun) list.renewPages(mostRenewed / begun.length)
+    for (const list of [first, second]) if (list.state !== 'new') list.renew()
   })
   /** Starts again with other rows; those of before are gone at once. */
   return function start() {

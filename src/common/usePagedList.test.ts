@@ -1,8 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { createSSRApp } from 'vue'
-import { pageKey } from '@/runtime/page'
-import type { Page } from '@/runtime/stack'
-import { type PageOf, usePagedList } from './usePagedList'
+import { expect, test, vi } from 'vitest'
+import { type PageOf, type Paging, usePagedList } from './usePagedList'
 import type { Reply } from './request'
 
 /** A list whose replies the test gives by hand, in any order. */
@@ -128,58 +125,64 @@ test('a total ends the list where it says; an endless list asks on unless it is 
   expect([endless.list.state, endless.list.isEmpty]).toEqual(['ended', true])
 })
 
-/** Eleven pages of it are shown, with its reader half-way down. */
-async function longList() {
-  vi.stubGlobal('requestAnimationFrame', (run: () => void) => run())
-  const stored = Array.from({ length: 23 }, (_, index) => ({ ID: index + 1, text: 'old' }))
-  const load = vi.fn(async ({ page }: { page: number }) => ({
-    ok: true as const,
-    data: { list: stored.slice((page - 1) * 2, page * 2) },
-  }))
-  const scroller = { scrollTop: 1000, clientHeight: 0, scrollHeight: 2000 }
-  const app = createSSRApp({}).provide(pageKey, { scroller } as unknown as Page)
-  const list = app.runWithContext(() => usePagedList({ load, pageSize: 2 }))
-  await list.reload()
-  for (let page = 2; page <= 11; page++) await list.next()
-  load.mockClear()
-  return { stored, load, scroller, list, shownIds: () => list.rows.map(({ ID }) => ID) }
+/** The same numbers in each run, from 0 to 1. */
+function numbersFrom(seed: number) {
+  let state = seed * 9_999_991
+  return () => (state = (state * 48271) % 2147483647) / 2147483647
 }
-afterEach(() => void vi.unstubAllGlobals())
 
-test('a long list is renewed around its reader, in few requests, and no row gets lost or stands twice', async () => {
-  const { stored, load, scroller, list, shownIds } = await longList()
-  expect([list.rows.length, list.state]).toEqual([22, 'ready'])
-
-  // Meanwhile one row has come and two have gone, one of them beside the reader.
-  for (const row of stored) row.text = 'new'
-  stored.splice(10, 1)
-  stored.splice(0, 2, { ID: 99, text: 'new' })
-  await list.renew()
-  expect(load.mock.calls.map(([{ page }]) => page)).toEqual([5, 6, 7, 8])
-  expect(shownIds()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22])
-  expect(list.rows.find(({ ID }) => ID === 12)?.text).toBe('new')
-
-  // The next page follows the end as it is now.
-  while (list.state === 'ready') await list.next()
-  expect(shownIds().slice(-5)).toEqual([19, 20, 21, 22, 23])
-
-  scroller.scrollTop = 0
-  await list.renew()
-  expect(shownIds().slice(0, 4)).toEqual([99, 3, 4, 5])
+test.each<[string, { endless?: boolean; renewsAtOnce?: boolean; hasTotal?: boolean }]>([
+  ['without a total', {}],
+  ['with a total', { hasTotal: true }],
+  ['without an end', { endless: true, hasTotal: true }],
+  ['renewed at once', { renewsAtOnce: true, hasTotal: true }],
+])('a list %s shows the first rows of the server after each return', async (_, { hasTotal, ...options }) => {
+  for (let course = 1; course <= 300; course++) {
+    const random = numbersFrom(course)
+    const below = (limit: number) => Math.floor(random() * limit)
+    let newest = 40
+    const stored = Array.from({ length: below(newest) }, (_, index) => ({ ID: index + 1 }))
+    const load = async ({ page, pageSize }: Paging) => ({
+      ok: true as const,
+      data: {
+        list: stored.slice((page - 1) * pageSize, page * pageSize),
+        total: hasTotal ? stored.length : undefined,
+      },
+    })
+    const list = usePagedList({ load, pageSize: 3, ...options })
+    await list.renew()
+    for (let visit = 0; visit < 4; visit++) {
+      for (let looks = below(12); looks; looks--) await list.next()
+      const shown = list.rows.length
+      for (let changes = below(8); changes; changes--) {
+        const [row] = stored.splice(below(stored.length), below(2))
+        if (row && below(2)) stored.splice(below(stored.length), 0, row)
+        else if (below(2)) stored.splice(below(2) * below(stored.length), 0, { ID: ++newest })
+      }
+      await list.renew()
+      expect(list.rows, `course ${course}`).toEqual(stored.slice(0, list.rows.length))
+      expect(list.rows.length, `course ${course}`).toBeGreaterThanOrEqual(Math.min(shown, stored.length))
+      if (list.state === 'ended') expect(list.rows.length, `course ${course}`).toBe(stored.length)
+    }
+  }
 })
 
-test.each([12, 0])('a long list of which %i rows are left elsewhere shows no more than these', async left => {
-  const { stored, list, shownIds } = await longList()
-  stored.length = left
+test('a long list of goods to browse stays as it is until it is loaded anew', async () => {
+  const load = vi.fn(async ({ page }: Paging) => rows(page * 2, page * 2 + 1))
+  const list = usePagedList({ load, pageSize: 2, isBrowsed: true })
   await list.renew()
-  expect([shownIds(), list.state]).toEqual([stored.map(({ ID }) => ID), 'ended'])
-})
-
-test('a long list on a covered page, which has no height, is renewed from its first page', async () => {
-  const { load, scroller, list } = await longList()
-  Object.assign(scroller, { scrollTop: 0, scrollHeight: 0 })
+  for (const length of [4, 6, 8]) {
+    await list.next()
+    expect(list.rows.length).toBe(length)
+  }
+  load.mockClear()
   await list.renew()
-  expect(load.mock.calls.map(([{ page }]) => page)).toEqual([1, 2, 3, 4])
+  expect(load).toHaveBeenCalledTimes(4)
+  await list.next()
+  await list.renew()
+  expect([load.mock.calls.length, list.rows.length]).toEqual([5, 10])
+  await list.reload()
+  expect(list.rows).toEqual([2, 3])
 })
 
 test('renewing replaces all shown pages in one step; the next page follows them', async () => {

@@ -1,5 +1,4 @@
-import { computed, hasInjectionContext, inject, reactive, shallowRef } from 'vue'
-import { pageKey, readingPlace } from '@/runtime/page'
+import { computed, reactive, shallowRef } from 'vue'
 import type { Reply } from './request'
 
 export interface Paging {
@@ -27,6 +26,8 @@ interface PagedListOptions<T> {
   endless?: boolean
   /** A long list whose rows change places: all that it shows is renewed by one request. */
   renewsAtOnce?: boolean
+  /** Goods to browse: who comes back to a long list of them finds it as it was. `reload` renews it. */
+  isBrowsed?: boolean
 }
 
 /** An answer without a list, or with something else in its place, has no rows. */
@@ -34,30 +35,12 @@ const listOf = <T>({ list }: PageOf<T>) => (Array.isArray(list) ? list : [])
 
 const idOf = (row: unknown) => (row as { ID?: unknown } | null)?.ID
 
-/** However far its reader has scrolled, a renewal asks for no more pages than these. */
-export const mostRenewed = 4
-
-/**
- * Puts renewed rows in the place of those that stood `start` rows down, or of all from there on. Rows may have
- * moved across an end of that stretch, by up to `slack`: known by their ids, none gets lost or stands twice.
- */
-function replaceStretch<T>(shown: T[], renewed: T[], start: number, slack: number, toEnd: boolean) {
-  const ids = new Set(renewed.map(idOf).filter(Boolean))
-  const end = start + renewed.length
-  const isRenewed = (row: T, index: number) =>
-    index >= start - slack && index < end + slack && ids.has(idOf(row))
-  const first = shown.findIndex(isRenewed)
-  const last = first < 0 ? end - 1 : shown.findLastIndex(isRenewed)
-  return [
-    ...shown.slice(0, first < 0 || !start ? start : first),
-    ...renewed,
-    ...(toEnd ? [] : shown.slice(last + 1)),
-  ]
-}
+/** Longer lists of goods to browse stay as they are. */
+const mostRenewed = 4
 
 /**
  * A list that grows page by page. `reload` starts it again, `next` asks for one page more, and `renew` asks
- * again for what is shown, so that the reader stays at their place: in a long list, for the rows around it.
+ * again for all that is shown, so that the reader stays at their place.
  * The page number rises only when a page has arrived, so a failed one is asked again.
  */
 export function usePagedList<T>({
@@ -65,6 +48,7 @@ export function usePagedList<T>({
   pageSize = 10,
   endless = false,
   renewsAtOnce = false,
+  isBrowsed = false,
 }: PagedListOptions<T>) {
   const all = shallowRef<T[]>([])
   /** What is being removed: out of sight until the server has answered. */
@@ -80,9 +64,8 @@ export function usePagedList<T>({
   /** Marks the load under way; a reply with an older mark is dropped. */
   let run = 0
   let renewal: Promise<void> | undefined
-  /** Rows before the end may have come or gone: the next page would begin at another row. */
+  /** A removed row has moved the others up: the next page would begin too late. */
   let isMoved = false
-  const around = hasInjectionContext() ? inject(pageKey, undefined) : undefined
 
   /** An answer that can't be read is a failure too: the list must not wait for good. */
   async function read(wanted: number, size = pageSize): Promise<Reply<PageOf<T>>> {
@@ -125,27 +108,20 @@ export function usePagedList<T>({
     if (!reply.ok) return fail(reply)
     const arrived = listOf(reply.data)
     if (wanted === 1) isMoved = false
+    // A look beyond the end is no page of the list: the next one looks there again.
+    else if (endless && !arrived.length) return void (state.value = 'ready')
     else if (reply.data.total === undefined && !endless && isKnown(arrived))
       return void (state.value = 'ended')
     show(wanted === 1 ? arrived : [...all.value, ...arrived], arrived, wanted, reply.data.total)
   }
 
-  /** The first of the pages to renew, from 0, when `most` of them are too few for all. */
-  async function findStretch(length: number, most: number) {
-    const place = around ? await readingPlace(around) : 1
-    return Math.max(0, Math.min(length - most, Math.round(place * length - most / 2)))
-  }
-
-  async function askAgain(most: number) {
+  async function askAgain() {
     const mine = ++run
     // A page that is still on its way is asked for with the others.
-    const isWaiting = state.value === 'waiting'
-    const length = isWaiting ? page + 1 : page
-    const isWhole = renewsAtOnce || length <= most
-    const first = isWhole ? 0 : isWaiting ? length - most : await findStretch(length, most)
+    const length = state.value === 'waiting' ? page + 1 : page
     const pages = renewsAtOnce
       ? [read(1, length * pageSize)]
-      : Array.from({ length: Math.min(length, most) }, (_, index) => read(first + index + 1))
+      : Array.from({ length }, (_, index) => read(index + 1))
     const replies = await Promise.all(pages)
     if (mine !== run) return
     // What is shown stays when not all of it could be renewed.
@@ -154,29 +130,16 @@ export function usePagedList<T>({
       if (state.value === 'waiting') fail(replies.find(reply => !reply.ok))
       return
     }
+    isMoved = false
     const lists = data.map(listOf)
-    const end = lists.findIndex(list => !list.length)
-    // Meanwhile so many rows have gone that none is left where the reader was.
-    if (first && !end) return ask(1)
-    const toEnd = isWhole || first + most === length || end > 0
-    const shown = replaceStretch(all.value, lists.flat(), first * pageSize, pageSize, toEnd)
-    if (toEnd) show(shown, lists.at(-1)!, end > 0 ? first + end : length, data.at(-1)!.total)
-    else all.value = shown
-    isMoved = !toEnd
+    show(lists.flat(), lists.at(-1)!, length, data.at(-1)!.total)
   }
 
-  function startRenewal(most: number) {
-    const mine = askAgain(most).finally(() => {
+  function startRenewal() {
+    const mine = askAgain().finally(() => {
       if (renewal === mine) renewal = undefined
     })
     return (renewal = mine)
-  }
-
-  /** Also the way to load a list for the first time; a load under way is enough. */
-  function renewPages(most: number) {
-    if (state.value === 'waiting') return Promise.resolve()
-    if (!page) return ask(1)
-    return renewal ?? startRenewal(most)
   }
 
   return reactive({
@@ -194,15 +157,18 @@ export function usePagedList<T>({
       page = 0
       return ask(1)
     },
-    renewPages,
-    renew: () => renewPages(mostRenewed),
+    /** Also the way to load a list for the first time; a load under way is enough. */
+    async renew() {
+      if (state.value === 'waiting' || (isBrowsed && page > mostRenewed)) return
+      await (page ? (renewal ?? startRenewal()) : ask(1))
+    },
     async next() {
       // The next page begins after the renewed ones.
       while (renewal) await renewal
       if (state.value !== 'ready' && state.value !== 'failed') return
       if (!isMoved) return ask(page + 1)
       state.value = 'waiting'
-      await startRenewal(mostRenewed)
+      await startRenewal()
     },
     /** Takes a row away while the server is asked to; it comes back when that could not be done. */
     async remove(isRow: (row: T) => boolean, askServer: () => Promise<Reply<unknown>>) {
@@ -212,7 +178,7 @@ export function usePagedList<T>({
       leaving.value = leaving.value.filter(other => other !== isRow)
       // It may have been done all the same, with its answer lost.
       isMoved = true
-      if (page || state.value === 'waiting') startRenewal(mostRenewed)
+      if (page || state.value === 'waiting') startRenewal()
       return reply
     },
     /** Empties the list and drops what is still under way. */

@@ -140,13 +140,6 @@ export async function refresh(page: Page) {
   }
 }
 
-/** How far down the page its reader is, from 0 to 1; of one that comes back, once it stands as they left it. */
-export async function readingPlace({ scroller }: Page) {
-  await nextPaint()
-  // A covered page has no height.
-  return scroller?.scrollHeight ? (scroller.scrollTop + scroller.clientHeight / 2) / scroller.scrollHeight : 0
-}
-
 export function scrollPageTo(page: Page, top: number, behavior: ScrollBehavior = 'auto') {
   page.scroller?.scrollTo({ top, behavior })
 }

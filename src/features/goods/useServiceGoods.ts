@@ -53,10 +53,12 @@ export function useServiceGoods(tab: () => Category, city: () => string, only?: 
       await chosen.inTime()
       return reply
     },
+    isBrowsed: true,
   })
   const chosen = useChosenGoods([getChosen], () => found.rows)
   const recommended = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: category() }),
+    isBrowsed: true,
   })
   const restart = useFollowOn(found, recommended, () => !only?.alone && found.state === 'ended')
 

@@ -16,6 +16,7 @@ export function useGoodsSearch(source: GoodsSource) {
   const found = usePagedList({
     load: paging =>
       source.load(word.value, paging, { ...sortFields(sort.value), ...filterFields(filter.value) }),
+    isBrowsed: true,
   })
   // The first search is started by the page.
   onShow(() => {

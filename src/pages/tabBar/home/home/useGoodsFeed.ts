@@ -42,10 +42,12 @@ export function useGoodsFeed(categoryId: () => number) {
       return reply
     },
     endless: true,
+    isBrowsed: true,
   })
   const chosen = useChosenGoods([findLike, findPicked], () => recommended.rows)
   const category = usePagedList({
     load: paging => getGoodsForUser({ ...paging, first_id: categoryId() }),
+    isBrowsed: true,
   })
   const lastPicked = (!signedIn() && readStorage<GoodsCard[]>(storageKey)) || []
   const list = computed(() => (categoryId() ? category : recommended))
