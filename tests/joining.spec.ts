@@ -1,5 +1,5 @@
 import { expect, test } from './mall'
-import { knowNoKeys, nextRequest } from './network'
+import { knowNoKeys, nextRequest, refuse } from './network'
 import { button, signInByForm } from './phone'
 
 const teas = 2
@@ -18,6 +18,8 @@ test('a guest signs in to join a chain, is refused, applies again, and stands am
   await page.goto(chainPage)
   await button(page, '申请加盟').click()
   await signInByForm(page, 'buyer02')
+  // The chain stands once on the way back: there is none to a guest's page.
+  await expect(button(page, '回到首页')).toBeVisible()
   const sent = nextRequest(page, '/insertchainapply')
   await button(page, '申请加盟').click()
   await read(submitted)
@@ -56,10 +58,15 @@ test('a guest signs in to join a chain, is refused, applies again, and stands am
   await expect(button(page, '申请加盟')).toHaveCount(0)
 })
 
-test('who has bought enough already is let in at once', async ({ page, signIn, mall }) => {
+test('who has bought enough already is let in at once, also when a missing application is an error', async ({
+  page,
+  signIn,
+  mall,
+}) => {
   const [purchase] = mall.store.chainPurchases.all()
   mall.store.chainPurchases.create({ ...purchase, chain_id: teas, user_id: 6, pieces: 1 })
   await signIn('buyer02')
+  await refuse(page, '/getuserapply', '暂无申请', 2)
   await page.goto(chainPage)
   const sent = nextRequest(page, '/insertchainapply')
   await button(page, '申请加盟').click()

@@ -195,26 +195,34 @@ test('a guest reads what is for everyone; a list that fails says so and comes at
   await expect(page.locator('.goods-card').first()).toContainText('刚上架的新品')
 })
 
-test('who has looked at the newest messages of a shop finds no red dot at the older ones', async ({
-  page,
-  signIn,
-  mall,
-}) => {
-  const told = mall.store.notices.all().find(({ title }) => title === '营业时间调整')!
-  for (let day = 1; day <= 15; day++) {
-    const create_time = told.create_time - day * 86_400
-    mall.store.notices.create({ ...told, title: `第${day}条旧闻`, create_time })
-  }
-  await signIn('buyer01')
-  await page.goto('/#/pages/shop/shophome/shopmsg?shopid=301')
-  await row(page, '营业时间调整').getByRole('button').click()
-  await expect(row(page, '第1条旧闻')).toBeVisible()
-  await page.goBack()
-  await expect(dot(page, '营业时间调整')).toHaveCount(0)
-  await toEnd(page)
-  await expect(row(page, '第15条旧闻')).toBeVisible()
-  await expect(dot(page, /旧闻/)).toHaveCount(0)
-})
+for (const [where, path, title] of [
+  ['on its page', '/pages/shop/shophome/shopmsg?shopid=301', '营业时间调整'],
+  ['among those that they follow', '/pages/sendnoti/notilist?accept=3', '今日新到阳光玫瑰'],
+])
+  test(`who has looked at a shop's newest messages finds no red dot at the older ones ${where}`, async ({
+    page,
+    signIn,
+    mall,
+  }) => {
+    const told = mall.store.notices.all().find(notice => notice.title === title)!
+    // All are newer than the sign-in.
+    told.create_time = Math.floor(Date.now() / 1000) + 3600
+    for (let minute = 1; minute <= 15; minute++) {
+      const create_time = told.create_time - minute * 60
+      mall.store.notices.create({ ...told, title: `第${minute}条旧闻`, create_time })
+    }
+    await signIn('buyer01')
+    await page.goto(`/#${path}`)
+    await expect(dot(page, '第1条旧闻')).toBeVisible()
+    await row(page, title).getByRole('button').click()
+    await expect(page).toHaveURL(/exclunoti/)
+    await expect(row(page, '第1条旧闻')).toBeVisible()
+    await page.goBack()
+    await expect(dot(page, title)).toHaveCount(0)
+    await toEnd(page)
+    await expect(row(page, '第15条旧闻')).toBeVisible()
+    await expect(dot(page, /旧闻/)).toHaveCount(0)
+  })
 
 test('a shop reads its own messages from the newest on, and a link as it was written', async ({
   page,

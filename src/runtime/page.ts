@@ -83,14 +83,22 @@ export function useTimers() {
   const stops = new Set<() => void>()
   onBeforeUnmount(() => stops.forEach(stop => stop()))
 
-  function keep(stop: () => void) {
+  function keep(cancel: () => void) {
+    const stop = () => {
+      cancel()
+      stops.delete(stop)
+    }
     stops.add(stop)
     return stop
   }
   return {
     after: (delay: number, run: () => void) => {
-      const timer = setTimeout(run, delay)
-      return keep(() => clearTimeout(timer))
+      const timer = setTimeout(() => {
+        stop()
+        run()
+      }, delay)
+      const stop = keep(() => clearTimeout(timer))
+      return stop
     },
     every: (delay: number, run: () => void) => {
       const timer = setInterval(run, delay)

@@ -183,7 +183,16 @@ test('an application is decided by what its buyer has bought, or by the shop, an
   for (const who of [buyer, stranger]) await decide(who, accepted)
   expect(application.status).toBe(waiting)
   await decide(shop, refused)
-  store.chainPurchases.create({ ...store.chainPurchases.all()[0], chain_id, user_id: buyer.id, pieces: 1 })
+  const [purchase] = store.chainPurchases.all()
+  const order = store.orders.create({
+    ...store.orders.find(purchase.order_id)!,
+    status: orderStatus.refundAsked,
+  })
+  store.chainPurchases.create({ ...purchase, order_id: order.ID, chain_id, user_id: buyer.id, pieces: 1 })
+  await decide(buyer, waiting)
+  expect(application.status).toBe(waiting)
+  order.status = orderStatus.refundRefused
+  await decide(shop, refused)
   await decide(buyer, waiting)
   expect(application.status).toBe(accepted)
   expect(store.chainKeys.all().some(row => row.user_id === buyer.id && row.chain_id === chain_id)).toBe(true)

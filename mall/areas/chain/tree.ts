@@ -1,4 +1,5 @@
 import { applicationStatus } from '../../../src/features/chain/applications'
+import { isIn } from '../../../src/features/order/records'
 import type { Store } from '../../mall'
 import type { ChainNode } from './tables'
 
@@ -16,11 +17,22 @@ export function shownPlace({ chains }: Store, node: ChainNode) {
 export const applicationsOf = ({ chainApplications }: Store, chain_id: number, user_id: number) =>
   chainApplications.all().filter(row => row.chain_id === chain_id && row.user_id === user_id)
 
-/** How many pieces of its goods a buyer has bought: enough of them make a member. */
-export const piecesIn = ({ chainPurchases }: Store, user_id: number, chain_id: number) =>
+/** The money for these goods has been asked back, and has not gone yet. */
+const isGoingBack = isIn(
+  'returnAsked',
+  'returning',
+  'refundAsked',
+  'refunding',
+  'refundFailed',
+  'refundClosed',
+)
+
+/** How many pieces of its goods a buyer has bought to keep: enough of them make a member. */
+export const piecesIn = ({ chainPurchases, orders }: Store, user_id: number, chain_id: number) =>
   chainPurchases
     .all()
     .filter(row => row.user_id === user_id && row.chain_id === chain_id)
+    .filter(({ order_id }) => !isGoingBack({ order: orders.find(order_id)! }))
     .reduce((sum, { pieces }) => sum + pieces, 0)
 
 export function join(store: Store, chain_id: number, user_id: number, father: number, CreatedAt: string) {

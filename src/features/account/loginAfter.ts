@@ -14,7 +14,7 @@ import { type SignInHost, signInPage } from './hosts'
 import { grantNewUserGift } from './newUserGift'
 import { syncBuyer, syncShop } from './profileSync'
 import { isLastUser, shopOf, writeRecord } from './record'
-import { homeTab, loginSkipTarget, type Target } from './signInTarget'
+import { chainPage, homeTab, loginSkipTarget, type Target } from './signInTarget'
 import { useUser } from './useUser'
 import { type Greeted, welcome } from './welcome'
 
@@ -131,7 +131,9 @@ function leave(host: SignInHost, target: Target) {
   const below = stack.at(-2)
   // The page on which the session ran out still has what was typed there.
   if (target === below) return back()
-  if (!host.staysBelow && !target.query && below?.path === target.path) return back()
+  // A chain's page starts anew for who has signed in; others with parameters are opened for that.
+  const isAsWanted = !target.query || (target.path === chainPage && target.query.id === below?.query.id)
+  if (!host.staysBelow && below?.path === target.path && isAsWanted) return back()
   const go = host.staysBelow ? open : redirect
   go(target.path, target.query)
 }

@@ -8,6 +8,7 @@ export interface Target {
   query?: Parameters
 }
 
+export const chainPage = '/pages/aggregatedlink/myinfo'
 export const homeTab: Target = { path: '/pages/tabBar/home/home' }
 
 /** Which parameters the shared page gets besides its id, by the screen of the sign-in. */
@@ -46,7 +47,7 @@ export function loginSkipTarget(share: Share, rules: TargetRules, home: Target):
     }
   }
   if (chainid) {
-    return { path: '/pages/aggregatedlink/myinfo', query: { id: chainid, ...pick(share, rules.chain) } }
+    return { path: chainPage, query: { id: chainid, ...pick(share, rules.chain) } }
   }
   if (cfu) return { path: '/pages/aggregatedlink/mygoods', query: { cfu, from: 'login' } }
   if (linkid && rules.chainGoods) {

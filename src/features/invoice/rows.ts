@@ -38,7 +38,6 @@ export function openOrderRow(row: OpenOrder) {
     number: row.order_id,
     state: statusText(row.status, 'buyer'),
     goods: order,
-    notes: [],
     order,
     application: undefined,
   }

@@ -1,7 +1,7 @@
 import { getStorage, setStorage, signedIn } from '@/common/session'
 import { acceptToTypeKey, nothingShown, type ReadWindow, widen } from '@/common/unreadMap'
 import { readStorage, writeStorage } from '@/runtime/storage'
-import { followers, shopPage } from './records'
+import { followers, type Notice, shopPage } from './records'
 
 /** Where the phone keeps which notices of one kind its user has been shown. */
 interface ReadMark {
@@ -48,6 +48,10 @@ function shopMark(list: string, shopid: number): ReadMark {
 /** Of what a shop tells its followers, and those who open its page, each shop has its own. */
 export const markOf = (accept: string, shop: number): ReadMark =>
   lists[accept] && shop ? shopMark(lists[accept], shop) : kindMark(acceptToTypeKey(accept))
+
+/** Whether a shop's notice is newer than what the user has seen there: the newest stands for all before it. */
+export const isAfterLook = ({ accept, shop_id, create_time }: Notice) =>
+  create_time > (markOf(accept, Number(shop_id)).read() ?? nothingShown).latestRowTs
 
 /** Notices of these times, the newest that there are, have been shown. */
 export function markShown(mark: ReadMark, times: number[]) {

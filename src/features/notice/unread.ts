@@ -1,5 +1,5 @@
 import { buyer, getStorage, guest, type UserType } from '@/common/session'
-import { acceptToTypeKey, isOutside, type ReadWindow, type UnreadMap } from '@/common/unreadMap'
+import { acceptToTypeKey, isOutside, type UnreadMap } from '@/common/unreadMap'
 
 export interface Dated {
   /** 1 is a chat, 2 a verification, 3 a service notice. */
@@ -22,18 +22,19 @@ function unreadKey({ accept, m_type, m_sub_type }: Dated) {
   return m_sub_type ? `3-${m_sub_type}` : '3'
 }
 
-/** Whether what came at this time has not been shown, and is not older than the last sign-in; a guest has none. */
-export const isNewSince = (time: number, window: ReadWindow, lastLogin = 0) =>
-  lastLogin > 0 && time >= lastLogin && isOutside(window, time)
-
-/** Whether a notice is unread, by the window of its kind. */
+/** Whether a notice is unread, by the window of its kind, and not older than the last sign-in; a guest has none. */
 export function handleNoticeReorganizeUnreadFunc(
   notice: Dated | undefined,
   { lastLogin = 0, noticeTempTimeRecord }: Reader,
 ) {
   if (!notice || notice.m_type === 1 || notice.m_type === 2) return false
   const window = noticeTempTimeRecord?.[unreadKey(notice)]
-  return window !== undefined && isNewSince(notice.timestamp, window, lastLogin)
+  return (
+    window !== undefined &&
+    lastLogin > 0 &&
+    notice.timestamp >= lastLogin &&
+    isOutside(window, notice.timestamp)
+  )
 }
 
 /** Who reads now, with what they have been shown until now. */

@@ -13,20 +13,21 @@ import { applicationsOf, join, nodesOf, piecesIn } from '../tree'
 
 /** Market service: who would like to join a chain. Its shop decides, unless they have bought enough already. */
 export function chainApplications(app: FastifyInstance, { store, sessions, speaker, now }: Mall) {
+  function boughtBy(user_id: number, shop_id: number, chain_id: number) {
+    const orders = store.orders.all().filter(({ userID, ShopID }) => userID === user_id && ShopID === shop_id)
+    const flows = flowsOf(orders)
+    return {
+      Count: piecesIn(store, user_id, chain_id),
+      Money: sumOf(flows, 1) - sumOf(flows, 2),
+    }
+  }
+
   function applicant(request: FastifyRequest, user: unknown) {
     const { id: user_id } = sessions.own(request, buyer, user)
     const chain = store.chains.find(inputOf(request).chain_id)
     if (!chain) throw new Refusal('链不存在')
     const [application] = applicationsOf(store, chain.ID, user_id)
-    const orders = store.orders
-      .all()
-      .filter(({ userID, ShopID }) => userID === user_id && ShopID === chain.shop_id)
-    const flows = flowsOf(orders)
-    const bought = {
-      Count: piecesIn(store, user_id, chain.ID),
-      Money: sumOf(flows, 1) - sumOf(flows, 2),
-    }
-    return { user_id, chain, application, bought }
+    return { user_id, chain, application, bought: boughtBy(user_id, chain.shop_id, chain.ID) }
   }
 
   const time = () => new Date(now()).toISOString()
@@ -108,7 +109,9 @@ export function chainApplications(app: FastifyInstance, { store, sessions, speak
     if (application.status !== from || !to.some(one => one === status)) throw new Refusal('该申请已处理')
     application.status = status
     if (isOwn) {
-      application.create_time = time()
+      const { user_id, shop_id, chain_id } = application
+      const money = boughtBy(user_id, shop_id, chain_id).Money
+      Object.assign(application, { money, create_time: time(), join_time: time() })
       acceptWhoHasBought(application)
     } else if (status === accepted) accept(application)
     return {}

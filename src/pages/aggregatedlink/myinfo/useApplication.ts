@@ -33,9 +33,17 @@ export function useApplication(page: ChainPage) {
       askMarket<{ ids?: unknown[] }>('getChainUserID', own, 'GET', texts),
       askMarket<{ list?: Pick<ChainApplication, 'ID' | 'status'> }>('getuserapply', own, 'POST', texts),
     ])
-    if (!places.ok) return places
-    if (!applied.ok) return applied
-    return { ok: true, data: { ...applied.data.list, isMember: Boolean(places.data.ids?.length) } }
+    if (!places.ok && places.why === 'failed') return places
+    if (!applied.ok && applied.why === 'failed') return applied
+    // A refusal changes nothing; some servers say so that there is no application yet.
+    const { isMember = false, ...application } = standing.value ?? {}
+    return {
+      ok: true,
+      data: {
+        ...(applied.ok ? applied.data.list : application),
+        isMember: places.ok ? Boolean(places.data.ids?.length) : isMember,
+      },
+    }
   }
   const standing = useAnswer(findStanding, found => found)
   const renew = () => (user?.userType === buyer ? standing.renew() : undefined)
@@ -84,7 +92,7 @@ export function useApplication(page: ChainPage) {
     if (standing.value?.status === waiting) return tell('符合加盟条件后自动入链')
     const isHere = stayingHere()
     // Another phone may have applied meanwhile, or an earlier tap whose answer was lost.
-    const found = await findStanding({})
+    const found = await findStanding({ refused: '' })
     if (!found.ok || !isHere()) return
     const { isMember, status } = found.data
     const mayApply = !isMember && (!status || status === refused)

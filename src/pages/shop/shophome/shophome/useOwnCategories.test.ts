@@ -89,3 +89,20 @@ test('what is chosen outlasts a refresh, which also asks for categories that fai
   await categories.load()
   expect([keys(categories), categories.path, categories.failed]).toEqual([[0, 11, 12], [1], false])
 })
+
+test.each([
+  ['before', [0, 1]],
+  ['after', [1, 0]],
+])('a chosen category stays when those below it come %s its renewed neighbours', async (_, order) => {
+  const categories = useOwnCategories(() => 301)
+  await categories.load()
+  const answers: ((answer: Answer) => void)[] = []
+  vi.mocked(apiaxios).mockImplementation(() => new Promise<Answer>(resolve => answers.push(resolve)))
+  categories.choose(1)
+  categories.load()
+  for (const place of order) {
+    answers[place](named([tree[1], tree[0]][place]))
+    await settled()
+  }
+  expect([keys(categories), categories.path]).toEqual([[0, 11, 12], [1]])
+})

@@ -36,11 +36,14 @@ export function useOwnCategories(shop: () => number) {
   /** The path to the level that could not be had: the next load asks for that one. */
   const missing = shallowRef<number[]>()
 
+  /** Not the path: a category has the same one among its neighbours and as the level of those below it. */
+  const place = () => [...level.value.above, chosen.value].join()
+
   async function show(above: number[]) {
-    const wanted = path.value.join()
+    const from = place()
     const rows = await getNextCategories(shop(), above)
     // Another one may have been chosen meanwhile.
-    if (wanted !== path.value.join()) return
+    if (from !== place()) return
     missing.value = rows ? undefined : above
     if (!rows?.length) return
     level.value = { above, rows }

@@ -20,33 +20,31 @@ export function useOwnLook(shop: number) {
   const partsGoods = shallowRef<GoodsCard[]>()
   const composed = shallowRef<string>()
 
-  async function loadParts() {
-    const reply = await getDiyList(shop, { refused: '获取装修失败', failed: '获取装修出错' })
-    parts.value = (reply.ok && reply.data.List) || []
-    return reply.ok
-  }
-
   async function load() {
     const composition = findComposedHome(shop)
     const reply = await getLastUpLoad(shop, { hideToast: true })
     // After a failed refresh, what is shown stays.
-    if (!reply.ok && state.value === 'pattern') return
+    const isShown = state.value !== 'waiting' && state.value !== 'failed'
+    if (!reply.ok && isShown) return
     const found = reply.ok ? reply.data.redecora : undefined
     if (isInUse(found) && patterns[found!.form_work_ID ?? 0]) {
       decoration.value = found
       state.value = 'pattern'
       return
     }
-    const isKnown = await loadParts()
-    if (parts.value.length) {
+    const listed = await getDiyList(shop, { refused: '获取装修失败', failed: '获取装修出错' })
+    if (listed.ok && listed.data.List?.length) {
+      parts.value = listed.data.List
       state.value = 'parts'
       partsGoods.value = (await findOffered(partGoods(parts.value))) ?? partsGoods.value ?? []
       return
     }
-    composed.value = await composition
-    if (readComposed(composed.value).length) state.value = 'composed'
-    else if (reply.ok && isKnown && composed.value !== undefined) state.value = 'none'
-    else if (state.value === 'waiting') state.value = 'failed'
+    const text = await composition
+    const isKnown = reply.ok && listed.ok && text !== undefined
+    if (!isKnown && isShown) return
+    composed.value = text
+    if (readComposed(text).length) state.value = 'composed'
+    else state.value = isKnown ? 'none' : 'failed'
   }
 
   return reactive({
