@@ -550,8 +550,8 @@ test('an identity card is checked by number and photo, once its owner has signed
   await signInByForm(page, 'buyer01')
   await arrive(page, '/pages/tabBar/home/home')
   await page.goto('/#/pages/tabBar/user/realname/index')
-  // Uploads are signed with the time, which has run ahead.
-  await page.clock.setSystemTime(Date.now())
+  // The store takes what a phone sends whose clock is an hour slow.
+  await page.clock.setSystemTime(Date.now() - 3_600_000)
   await page.getByPlaceholder('请输入身份证号').fill('110101199003070000')
   await button(page, '提交').click()
   await expect(page.getByRole('alert')).toHaveText('身份证号码有误，请核对')
