@@ -60,7 +60,7 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
 
   async function getCode() {
     if (getCodeisWaiting.value) return
-    const mobile = typed.mobile.trim()
+    const { mobile } = typed
     const fault = mobileFault(mobile)
     if (fault) return toast(fault)
     await once(async () => {
