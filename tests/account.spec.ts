@@ -76,10 +76,11 @@ test('a new number signs in by code: an account, a gift, and a hint to change th
 }) => {
   await page.goto(loginPage)
   await page.getByRole('tab', { name: '手机号登录' }).click()
-  await getCode(page, '13911110001')
+  await getCode(page, '+86 139-1111-0001')
 
-  // The clock also goes by itself, and some seconds are left for that.
-  await page.clock.runFor(51_000)
+  // The page stands still while the code is looked up in another app. The clock also goes by itself, and some
+  // seconds are left for that.
+  await page.clock.fastForward(51_000)
   await expect(page.getByText(/重新获取\(\d\)/)).toBeDisabled()
   await page.clock.runFor(10_000)
   await expect(button(page, '获取验证码')).toBeEnabled()
@@ -550,8 +551,8 @@ test('an identity card is checked by number and photo, once its owner has signed
   await signInByForm(page, 'buyer01')
   await arrive(page, '/pages/tabBar/home/home')
   await page.goto('/#/pages/tabBar/user/realname/index')
-  // Uploads are signed with the time, which has run ahead.
-  await page.clock.setSystemTime(Date.now())
+  // The store takes what a phone sends whose clock is an hour slow.
+  await page.clock.setSystemTime(Date.now() - 3_600_000)
   await page.getByPlaceholder('请输入身份证号').fill('110101199003070000')
   await button(page, '提交').click()
   await expect(page.getByRole('alert')).toHaveText('身份证号码有误，请核对')

@@ -20,7 +20,7 @@ test.each([
   ['2023-03-01', '2024-02-29', true],
   ['2024-01-10', '2025-01-09', false],
   ['2022-05-01', '2023-04-30', false],
-  ['2022-05-01', '2022-05-01', true],
+  ['2022-05-01', '2022-04-30', false],
 ])('a year has passed from %s to %s: %s', (start, end, passed) =>
   expect(checkIsExceedOneYear(`${start}T12:00`, `${end}T12:00`)).toBe(passed),
 )

@@ -47,7 +47,7 @@ export function checkIsExceedOneYear(start: Time, end: Time): boolean {
     (isLeapYear(from.getFullYear()) && from.getMonth() <= 2) ||
     (isLeapYear(to.getFullYear()) && to.getMonth() >= 2)
   const passed = to.getTime() - from.getTime()
-  return passed <= 0 || passed >= (leapDay ? 366 : 365) * day
+  return passed >= (leapDay ? 366 : 365) * day
 }
 
 /** Whether `a` lies less than this many days after `b`. */

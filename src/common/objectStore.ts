@@ -19,7 +19,9 @@ async function handelPostPolice(name: string, directory: string) {
   const reply = await request({ url: `${settings.baseUrl}/ci/ci`, method: 'POST' })
   const credentials = (reply.data as { Credentials?: Credentials } | null)?.Credentials
   if (!credentials) throw new Error(`no upload credentials, status ${reply.status}`)
-  return signUpload(credentials, directory + name, Date.now())
+  // The store judges by its own clock, and the phone's may be wrong.
+  const now = Date.parse(reply.headers.get('date') ?? '') || Date.now()
+  return signUpload(credentials, directory + name, now)
 }
 
 /** Rejects when nothing could be sent; the file is stored when, and only when, the answer's status is 200. */

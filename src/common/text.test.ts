@@ -10,6 +10,7 @@ import {
   listOf,
   phoneHide,
   pictures,
+  plainMobile,
   readJson,
   tenThousands,
 } from './text'
@@ -30,6 +31,17 @@ test.each([
   [tenThousands(10_001), '1.00万'],
   [tenThousands(123_456, 1), '12.3万'],
 ])('%s', (shown, expected) => expect(shown).toBe(expected))
+
+test.each([
+  ['138 0000 0001', '13800000001'],
+  ['138-0000–0001', '13800000001'],
+  ['\u202d+86 138\u00a00000\u00a00001\u202c', '13800000001'],
+  ['(0086)１３８０００００００１', '13800000001'],
+  ['8613800000001', '13800000001'],
+  ['138 0000 000', '138 0000 000'],
+  ['0571-8800 0001', '0571-8800 0001'],
+  ['+1 380 000 0001', '+1 380 000 0001'],
+])('the number "%s" counts as %s', (typed, plain) => expect(plainMobile(typed)).toBe(plain))
 
 const asCard = fields({ name: asText, price: asNumber, more: listOf(fields({ id: asNumber })) })
 

@@ -3,6 +3,17 @@ export function phoneHide(phone?: string): string | undefined {
   return phone?.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')
 }
 
+export const mobileRule = /^1[3-9]\d{9}$/
+
+/** A mobile number as people copy it, such as "+86 138-0000-0001", in plain digits; any other text as it is. */
+export function plainMobile(text: string) {
+  const digits = text
+    .normalize('NFKC')
+    .replace(/[\s\p{Cf}\p{Pd}−()]/gu, '')
+    .replace(/^(\+|00)?86/, '')
+  return mobileRule.test(digits) ? digits : text
+}
+
 export function getMobileBehind4(mobile?: string): string {
   return mobile?.slice(-4) ?? ''
 }

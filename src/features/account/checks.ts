@@ -1,3 +1,5 @@
+import { mobileRule } from '@/common/text'
+
 /** The name of an account, whoever has it. */
 export const accountRule = /^[\w-]{4,20}$/
 /** The password of a new shop or member of staff; a buyer's may have a "^" too. */
@@ -30,7 +32,7 @@ export function passwordFault(password: string) {
 }
 
 export function mobileFault(mobile: string) {
-  if (!/^1[3-9]\d{9}$/.test(mobile)) return '请填写正确手机号码'
+  if (!mobileRule.test(mobile)) return '请填写正确手机号码'
 }
 
 export function codeFault(code: string) {

@@ -2,6 +2,7 @@ import { reactive, toRefs } from 'vue'
 import { useOnce } from '@/common/useOnce'
 import { apiaxios } from '@/common/request'
 import { buyer, owner, ssg, staff, type UserType } from '@/common/session'
+import { plainMobile } from '@/common/text'
 import { isWeiXin } from '@/runtime/agent'
 import { toast } from '@/runtime/feedback'
 import { usePage } from '@/runtime/page'
@@ -54,14 +55,16 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
     })
   }
 
+  /** Buyers are also known by their number. */
+  const account = () => (fields.ishow ? plainMobile(fields.username) : fields.username)
   const forms = {
     password: {
-      fault: () => accountFault(fields.username) ?? passwordFault(fields.passwd),
-      data: () => ({ username: fields.username.trim(), password: fields.passwd.trim(), noCaptcha: true }),
+      fault: () => accountFault(account()) ?? passwordFault(fields.passwd),
+      data: () => ({ username: account().trim(), password: fields.passwd.trim(), noCaptcha: true }),
     },
     smsCode: {
-      fault: () => mobileFault(sms.mobile.trim()) ?? codeFault(sms.code),
-      data: () => ({ phone: sms.mobile.trim(), ...sms.proof() }),
+      fault: () => mobileFault(sms.mobile) ?? codeFault(sms.code),
+      data: () => ({ phone: sms.mobile, ...sms.proof() }),
     },
   }
 
@@ -77,7 +80,7 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
       method: 'POST',
       data: JSON.stringify(forms[tab].data()),
       // A new code for the same number must still learn that the lost try has created the account.
-      fingerprint: tab === 'smsCode' ? sms.mobile.trim() : undefined,
+      fingerprint: tab === 'smsCode' ? sms.mobile : undefined,
       loading: true,
       refused: msg => msg || '登录失败(账号、密码、验证码错误)',
       failed: '登录出错',

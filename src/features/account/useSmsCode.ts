@@ -2,7 +2,7 @@ import { computed, reactive, ref, toRefs } from 'vue'
 import { apiaxios } from '@/common/request'
 import { useOnce } from '@/common/useOnce'
 import { toast } from '@/runtime/feedback'
-import { useTimers } from '@/runtime/page'
+import { onShow, useTimers } from '@/runtime/page'
 import { stayingHere } from '@/runtime/stack'
 import { mobileFault } from './checks'
 
@@ -21,6 +21,8 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
   const count = ref(0)
   // The code of an earlier tap may have expired.
   const { isBusy: isSending, once } = useOnce({ resumes: false })
+  /** When the next code may be asked for, by a clock that nobody sets. */
+  let end = 0
   const seconds = ref(0)
 
   const getCodeisWaiting = computed(() => isSending.value || seconds.value > 0)
@@ -29,10 +31,15 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
     return seconds.value ? `重新获取(${Math.min(seconds.value, 60)})` : '获取验证码'
   })
 
+  /** Timers stand still while the user looks the code up in another app. */
+  const tick = () => (seconds.value = Math.max(0, Math.round((end - performance.now()) / 1000)))
+  onShow(tick)
+
   function countDown() {
     // One second more than is shown, so that the server's own minute is over too.
-    seconds.value = 61
-    const stop = every(1000, () => --seconds.value || stop())
+    end = performance.now() + 61_000
+    tick()
+    const stop = every(1000, () => tick() || stop())
   }
 
   async function send(mobile: string) {
@@ -53,7 +60,7 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
 
   async function getCode() {
     if (getCodeisWaiting.value) return
-    const mobile = typed.mobile.trim()
+    const { mobile } = typed
     const fault = mobileFault(mobile)
     if (fault) return toast(fault)
     await once(async () => {

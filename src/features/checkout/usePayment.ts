@@ -130,7 +130,8 @@ export function usePayment(orderid: string) {
     if (signedIn()?.userType !== buyer) return '当前用户类型不能支付'
     if (open.value.some(({ is_x }) => is_x)) return '该订单仅可在橙屿小程序进行支付'
     if (lacksAddress()) return '请选择收货地址'
-    if (Date.now() - openedAt < pauseBetween) return '点击过于频繁(按钮点击间隔为十秒)'
+    // A clock that was put right may stand before it.
+    if (Math.abs(Date.now() - openedAt) < pauseBetween) return '点击过于频繁(按钮点击间隔为十秒)'
     return current.value?.open.map(({ pay_status }) => unpayable[pay_status]).find(Boolean)
   }
 

@@ -31,7 +31,7 @@ test.each([
   ['nothing is set', paid, unsetTime, unsetTime, 'refund', undefined],
   ['paid 364 days ago', paid, ago(364 * day), unsetTime, 'refund', undefined],
   ['paid a year ago', paid, ago(365 * day), unsetTime, 'refund', 'year'],
-  ['paid in the future', paid, ago(-1), unsetTime, 'return', 'year'],
+  ['paid just now, by a phone that is slow', paid, ago(-1), unsetTime, 'refund', undefined],
   ['a cancelled order has no limits', cancelled, ago(400 * day), ago(20 * day), 'refund', undefined],
   ['received less than a week ago', received, ago(9 * day), ago(7 * day - 1), 'return', undefined],
   ['received a week ago', received, ago(9 * day), ago(7 * day), 'return', 'week'],

@@ -35,7 +35,7 @@ export function useConsult(room: Room, user: User) {
   const panel = shallowReactive<{ goods?: GoodsRecord; isOpen: boolean }>({ isOpen: false })
   const isCustomer = room.side === 1
   const customer = ownFields(isCustomer ? publicSelf(user) : (room.other ?? publicSelf(user)))
-  let asked = 0
+  let asked = -pause
 
   async function show(product: number) {
     if (panel.goods?.ID === product) return
@@ -78,8 +78,8 @@ export function useConsult(room: Room, user: User) {
       keep()
     },
     reload() {
-      if (Date.now() - asked < pause) return toast('每次请求间隔至少10秒', { duration: 2000 })
-      asked = Date.now()
+      if (performance.now() - asked < pause) return toast('每次请求间隔至少10秒', { duration: 2000 })
+      asked = performance.now()
       renew()
     },
   }

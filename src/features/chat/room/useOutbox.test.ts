@@ -48,7 +48,7 @@ function comeBack(frame: Frame) {
 /** No echo comes in time; a new connection opens, and the history holds nothing new. */
 function hearNothing() {
   vi.advanceTimersByTime(10_000)
-  outbox.resume(Date.now())
+  outbox.resume(performance.now())
 }
 const texts = () => sent.map(({ payload }) => payload)
 const left = () => outbox.letters.map(({ payload, state }) => `${payload} ${state}`)
@@ -57,6 +57,8 @@ test('messages go out one after the other, two seconds apart', () => {
   for (const text of ['一', '二']) outbox.post(1, text)
   expect(texts()).toEqual(['一'])
   comeBack(sent[0])
+  // The phone's clock was fast, and is put right.
+  vi.setSystemTime(0)
   vi.advanceTimersByTime(1999)
   expect(texts()).toEqual(['一'])
   vi.advanceTimersByTime(1)
@@ -71,7 +73,7 @@ test('what has no echo renews the connection, and is sent again only by its user
   expect(reconnect).not.toHaveBeenCalled()
   vi.advanceTimersByTime(1)
   expect(reconnect).toHaveBeenCalledOnce()
-  outbox.resume(Date.now())
+  outbox.resume(performance.now())
   outbox = visit(outbox.letters)
   hearNothing()
   expect([texts(), left()]).toEqual([['一'], ['一 failed']])
@@ -106,7 +108,7 @@ test('without a connection it waits; on a new one it is not given up before its 
   outbox.post(1, '一')
   vi.advanceTimersByTime(60_000)
   isOpen = true
-  const opened = Date.now()
+  const opened = performance.now()
   outbox.resume(opened)
   vi.advanceTimersByTime(3000)
   outbox.resume(opened)

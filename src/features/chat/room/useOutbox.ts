@@ -35,7 +35,8 @@ interface Options {
 
 /** What the user has said and the service has not echoed yet. It goes out one at a time, which keeps the order. */
 export function useOutbox({ letters, messages, write, send, reconnect }: Options) {
-  let lastSent = 0
+  /** By a clock that nobody sets. */
+  let lastSent = -gap
   let timer: ReturnType<typeof setTimeout> | undefined
   const first = (state: Letter['state']) => letters.find(letter => letter.state === state)
   const current = computed(() => first('sent') ?? first('waiting'))
@@ -46,11 +47,11 @@ export function useOutbox({ letters, messages, write, send, reconnect }: Options
     if (letter?.state === 'sent') return
     clearTimeout(timer)
     if (typeof letter?.payload !== 'string') return
-    const early = lastSent + gap - Date.now()
+    const early = lastSent + gap - performance.now()
     if (early > 0) return void (timer = setTimeout(deliver, early))
     const frame = (mayRepeat() && letter.frame) || write(letter.kind, letter.payload)
     if (!send(frame)) return
-    lastSent = Date.now()
+    lastSent = performance.now()
     timer = setTimeout(reconnect, patience)
     letter.earlier ??= new Set(messages.value.map(({ id }) => id))
     Object.assign(letter, { frame, state: 'sent', tries: letter.tries + 1 })

@@ -76,7 +76,7 @@ export function useRoom(room: Room, user: User) {
       history.hear(message)
       return true
     },
-    opened: () => renew(Date.now()),
+    opened: () => renew(performance.now()),
     failing: lookAround,
     async givenUp() {
       const message = '已超过最大请求次数。连接失败，是否重新进入？'
@@ -189,7 +189,7 @@ export function useRoom(room: Room, user: User) {
   })
   watch(title, text => (page.title = text || '聊天室'), { immediate: true })
 
-  let lastPost = 0
+  let lastPost = -gap
   return {
     barred,
     isOpen,
@@ -201,11 +201,11 @@ export function useRoom(room: Room, user: User) {
     directory,
     /** Says something by a tap; answers whether it is taken over. */
     say(kind: Kind, payload: string) {
-      if (Date.now() - lastPost < gap) {
+      if (performance.now() - lastPost < gap) {
         toast('点击过于频繁(发送按钮点击间隔为两秒)', { duration: 2000 })
         return false
       }
-      lastPost = Date.now()
+      lastPost = performance.now()
       outbox.post(kind, payload)
       return true
     },

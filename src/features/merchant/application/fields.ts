@@ -6,6 +6,7 @@ import type { Field, Fields } from '@/common/form/useForm'
 import { optionsOf } from '@/common/form/options'
 import type { Section } from '@/common/form/sections'
 import type { Photo } from '@/common/photos'
+import { mobileRule } from '@/common/text'
 import { accountRule, passwordHint, shopPasswordRule } from '@/features/account/checks'
 import type { Applicant } from '@/features/shop/shopAudit'
 import type { StoreType } from './storeTypes'
@@ -132,7 +133,7 @@ export function applicationFields({ store_type }: StoreType, known?: Applicant):
       maxlength: 20,
       inputmode: 'tel',
       autocomplete: 'tel-national',
-      check: known ? undefined : fits([/./, '手机号不能为空'], [/^1[3-9]\d{9}$/, '请填写正确手机号码']),
+      check: known ? undefined : fits([/./, '手机号不能为空'], [mobileRule, '请填写正确手机号码']),
     },
     code: {
       value: '',

@@ -1,6 +1,7 @@
 import type { PageOf, Paging } from '@/common/usePagedList'
 import { apiaxios, withReason } from '@/common/request'
 import { owner, signedIn, type UserRecord } from '@/common/session'
+import { plainMobile } from '@/common/text'
 import { dialog } from '@/runtime/feedback'
 
 /** What the list is narrowed to; an empty text narrows nothing. */
@@ -25,7 +26,7 @@ export async function getStaff({ sex, keyword, ...filter }: StaffFilter, paging:
       notAllSex: sex !== '',
       ...(filter.role !== '' && { role: String(filter.role) }),
       roleCompatible: true,
-      ...(keyword.trim() && { keyword: keyword.trim() }),
+      ...(keyword.trim() && { keyword: plainMobile(keyword.trim()) }),
     },
     refused: '查询员工列表失败',
     failed: '查询员工列表出错',
