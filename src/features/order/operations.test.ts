@@ -4,6 +4,7 @@ import { setStorage, signOut } from '@/common/session'
 import { useOnce } from '@/common/useOnce'
 import { dialog, toast } from '@/runtime/feedback'
 import { afterSales } from './afterSale'
+import { fileRefund } from './money/wechat'
 import { operate } from './operate'
 import { askRefund, auditRefund, cancel, confirmService, handOver, refused, sendBack } from './operations'
 import { ship } from './parcel/ship'
@@ -182,6 +183,15 @@ test('a refund without a reason can be refused, but not granted', async () => {
   expect(sent).toEqual({})
   expect(await audit(refused)).toBe(true)
 })
+
+test.each(['findOrderX', 'getCallBack'])(
+  'no refund goes out without its merchant, whom %s may refuse to name without a word',
+  async name => {
+    refuses = name
+    expect(await fileRefund(orderIn('refunding', { is_x: true }), '拍错了')).toBeTruthy()
+    expect(sent).toEqual({})
+  },
+)
 
 test.each(['re', 'ch'])(
   'who leaves a chain by an after-sale request (%s) is warned, and asked once',
