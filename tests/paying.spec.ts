@@ -218,6 +218,32 @@ test('cancelled orders give their goods back and tell the shop', async ({ page, 
     .toContain('"message":"买家取消订单"')
 })
 
+test('what is paid by now is not cancelled any more', async ({ page, mall, asked, phoneOf }) => {
+  const cancel = async (phone: Page, answer: string) => {
+    await button(phone, '取消订单').click()
+    await button(phone, answer).click()
+  }
+  const [order, other] = [orderFrom(mall, 301), orderFrom(mall, 301)]
+  await openPayment(page, order.ID, other.ID)
+  await expect(button(page, '取消订单')).toBeVisible()
+  const shop = await phoneOf('owner01')
+  await shop.goto(`/#/pages/shop/order/orderdetails?orderid=${other.ID}`)
+  await expect(shop.getByRole('heading', { name: '等待用户付款' })).toBeVisible()
+
+  // The provider has the money, and has not told the mall yet.
+  const payment = preparePayment(mall, [order, other], order.totalFee + other.totalFee)
+  Object.assign(payment, { trade_state: 'SUCCESS', success_time: new Date().toISOString() })
+  await sayStateAlone(page)
+  await cancel(page, '确定')
+  await expect(page).toHaveURL(paidPage)
+
+  markPaid(mall, other)
+  await cancel(shop, '确认')
+  await expect(toast(shop)).toHaveText('当前订单状态不能进行该操作')
+  await expect(shop.getByRole('heading', { name: '等待发货' })).toBeVisible()
+  expect(asked.filter(path => path.endsWith('/updateOrderStatus'))).toEqual([])
+})
+
 test('a result is never believed from an address, and a picked-up order gets its code', async ({
   page,
   mall,
@@ -228,6 +254,7 @@ test('a result is never believed from an address, and a picked-up order gets its
   await expect(page.getByText('订单支付成功')).toBeHidden()
 
   Object.assign(order, { way: 1, status: 1, pay_status: '1' })
+  await loseRequest(page, '/createOrderCode', 2)
   await button(page, '重新查询').click()
   await expect(page.getByText(/取货码: \d{6}/)).toBeVisible()
   await expect.poll(() => stateOf(order)).toBe('toPickUp')

@@ -121,7 +121,7 @@ export function placeOrder(mall: Mall, { id: buyer, user }: Speaker, input: Inpu
       expanded_amount: held?.coupon.use_type === expanding ? held.worth : 0,
       integral_number: price.points,
       points_pieces,
-      integral_id: price.points ? rule!.integral_id : 0,
+      integral_id: price.points || number(input.integral_id) ? rule!.integral_id : 0,
       ...(rule && earned(rule, points_pieces)),
       red: price.redPacket ? quota!.ID : 0,
       red_number: price.redPacket,

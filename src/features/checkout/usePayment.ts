@@ -205,6 +205,18 @@ export function usePayment(orderid: string) {
   }
 
   async function cancelAll() {
+    // A payment may have arrived since its end was asked for.
+    for (const { open: own } of payments.value.filter(({ open }) => open.length)) {
+      const [{ order_id }] = own
+      const found = await askProvider(order_id)
+      if (!found.ok) return
+      const { payment } = found
+      if (payment?.trade_state === 'USERPAYING') return void (stage.value = 'paying')
+      // One that doesn't tell which orders it covers was opened for all of them.
+      const covered = payment?.attach ? [] : own.map(({ ID }) => ID)
+      if (payment?.trade_state === 'SUCCESS') return settle(order_id, payment, covered)
+    }
+
     const operation = { ...cancel, question: undefined }
     const done = await Promise.all(open.value.map(order => operate(operation, order, {}, 'list', look)))
     if (done.every(Boolean)) await closePage(1000)

@@ -4,7 +4,7 @@ import { useRecord } from '@/common/useRecord'
 import { useSummaries } from '@/common/useSummaries'
 import { findOrders } from '@/features/order/findOrders'
 import { findPickUpCode } from '@/features/order/pickUp'
-import { type OrderRecord, orderStatus } from '@/features/order/records'
+import { isIn, type OrderRecord, orderStatus } from '@/features/order/records'
 import { wasPaid } from '@/features/order/summary'
 import { onShow } from '@/runtime/page'
 import { stayingHere } from '@/runtime/stack'
@@ -25,17 +25,19 @@ export function usePaymentResult(ids: number[]) {
     () => paid.value.length > 0 && orders.value!.every(order => isNoted(order) || paid.value.includes(order)),
   )
 
-  const codes = useSummaries(async ID => {
-    const order = paid.value.find(order => order.ID === ID)!
-    return { ok: true, data: await findPickUpCode(order) }
-  })
-  /** An order gets its code only once the mall has noted the payment. */
-  const waitsForCode = computed(() => paid.value.some(order => order.way === 1 && !isNoted(order)))
+  const codes = useSummaries(ID => findPickUpCode(paid.value.find(order => order.ID === ID)!))
+  /** An order gets its code only once the mall has noted the payment, and its answer may be lost. */
+  const waitsForCode = computed(() =>
+    paid.value.some(
+      order =>
+        order.way === 1 && isIn('unpaid', 'paid', 'toPickUp')({ order }) && !codes.summaries.has(order.ID),
+    ),
+  )
   let looksLeft = 15
   watch(paid, async () => {
-    codes.askFor(paid.value.filter(isNoted).map(({ ID }) => ID))
-    if (!waitsForCode.value || looksLeft-- <= 0) return
     const isHere = stayingHere()
+    await codes.askFor(paid.value.filter(isNoted).map(({ ID }) => ID))
+    if (!waitsForCode.value || looksLeft-- <= 0) return
     await wait(2000)
     if (isHere()) orders.renew()
   })

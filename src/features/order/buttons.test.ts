@@ -89,7 +89,8 @@ test.each<[OrderState, Partial<OrderRecord>, string]>([
   ['shipped', { ...service, order_confirmation_status: 1 }, ''],
   ['received', { deliver_method: 3, GoodsService: '0' }, '评价'],
   ['received', { deliver_method: 3, is_money: 1, price: 0 }, ''],
-  ['done', { deliver_method: 3, integral_id: 2, review: true }, ''],
+  ['done', { deliver_method: 3, integral_number: 2, review: true }, ''],
+  ['done', { deliver_method: 3, integral_id: 2, review: true }, '申请退货'],
   ['done', { deliver_method: 3, is_fast: true }, '追评'],
 ])('the buyer of a %s order with %o is offered "%s"', (state, fields, expected) =>
   expect(texts(see(state, 'buyer', {}, fields))).toBe(expected),

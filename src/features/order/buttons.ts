@@ -77,13 +77,16 @@ const isTheirTurn = ({ order, side }: Sight) => {
   )
 }
 
-/** Whether the buyer may send the goods back; the details know the invoice, and leave a chain's goods to the list. */
+/**
+ * Whether the buyer may send the goods back. The details know the invoice, and leave to the list what belongs to a
+ * chain or gives points.
+ */
 const mayComeBack = ({ order, place, invoice }: Sight) =>
   !keepsGoods(order) &&
   order.is_money !== 1 &&
   !isApproved(invoice) &&
   orderAmounts(order).due > 0 &&
-  !(place === 'details' && order.chain_id)
+  !(place === 'details' && (order.chain_id || order.integral_id))
 
 /** Goods can't go back once their invoice is approved. */
 async function askReturn({ order }: Sight) {

@@ -10,8 +10,8 @@ export interface Fact {
   isMinor?: boolean
 }
 
-/** Nothing, or the answer to what few people ask. */
-const quiet = ['', '是', '否', '无', '-', '￥0.00', '￥0']
+/** What says nothing. */
+const quiet = ['', '否', '无', '-', '￥0.00', '￥0']
 
 /** Whether it stands back behind the others. */
 export const isAside = ({ text = '', isMain, isMinor }: Fact) => isMinor || (!isMain && quiet.includes(text))

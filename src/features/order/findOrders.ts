@@ -1,6 +1,23 @@
-import type { Reply } from '@/common/request'
-import type { OrderRecord } from './records'
-import { getOrder } from './useOrder'
+import { apiaxios, type Reply, type RequestOptions } from '@/common/request'
+import type { OrderRecord, Side } from './records'
+import { sideOn } from './side'
+
+/** Reads an order for somebody who has a side in it, or this `side`; for a stranger there is none. */
+export async function getOrder(
+  ID: number | string,
+  side?: Side,
+  options: Partial<RequestOptions> = {},
+): Promise<Reply<OrderRecord | undefined>> {
+  const reply = await apiaxios<{ reorder?: OrderRecord }>({
+    url: '/order/findOrder',
+    data: { ID },
+    ...options,
+  })
+  if (!reply.ok) return reply
+  const { reorder } = reply.data
+  const own = reorder?.ID ? sideOn(reorder) : undefined
+  return { ok: true, data: own && (!side || own === side) ? reorder : undefined }
+}
 
 /** The ids in a text such as "12,13", each once. */
 export const orderIds = (text = '') => [...new Set(text.split(',').map(Number).filter(Boolean))]

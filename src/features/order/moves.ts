@@ -52,7 +52,7 @@ export function keepsGoods(order: OrderRecord): string | undefined {
   if (order.is_serve === 1) return '服务订单不支持退换货'
   if (order.is_fast) return '快速交易的订单无法退货和退款'
   if (String(order.GoodsService) === '0') return '该商品不支持退换货'
-  if (order.integral_id) return '积分商品无法退货'
+  if (order.integral_number) return '积分商品无法退货'
   if (order.invoice_audit_status === 1) return '该订单已申请发票并审核通过，无法退货'
 }
 

@@ -1,12 +1,13 @@
 import type { Fields } from '@/common/form/useForm'
 import { apiaxios, type Reply } from '@/common/request'
 import { mayDo, role } from '@/common/roles'
-import { dialog, questions, shown, toast } from '@/runtime/feedback'
+import { dialog, hideLoading, questions, showLoading, shown, toast } from '@/runtime/feedback'
 import { stayingHere } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
+import { getOrder } from './findOrders'
 import { moveFault } from './moves'
 import { type OrderNotice, returnBaseNoticeFromOrder } from './notice'
-import { type OrderRecord, type OrderState, orderStatus, type Side } from './records'
+import { isPayable, type OrderRecord, type OrderState, orderStatus, type Side } from './records'
 import { type NewNotice, noticeKinds, sendOrderNotices } from './sendNotices'
 import { sideOn } from './side'
 
@@ -94,9 +95,44 @@ export function mayBegin<Input extends object>(operation: Operation<Input>, orde
   return !fault
 }
 
+const isSame = (one: unknown, other: unknown) => String(one || '') === String(other || '')
+
+/** Whether an order is still what its page offers the operation for. The lists of invoices name fewer fields. */
+const isAsSeen = (seen: OrderRecord, latest: OrderRecord) =>
+  isPayable(seen) === isPayable(latest) &&
+  (['status', 'dispatch_status', 'order_confirmation_status'] as const).every(
+    field => seen[field] === undefined || isSame(seen[field], latest[field]),
+  )
+
+/** Whether an order already is what these fields would make of it, as when the answer to an earlier tap was lost. */
+function isMade(fields: object, seen: OrderRecord, latest: OrderRecord) {
+  const valueIn = (order: OrderRecord, field: string) => order[field as keyof OrderRecord]
+  const changes = Object.entries(fields).filter(
+    ([field, value]) => field in latest && !isSame(value, valueIn(seen, field)),
+  )
+  return changes.length > 0 && changes.every(([field, value]) => isSame(value, valueIn(latest, field)))
+}
+
+/** Why an operation can't go on with an order that has changed since its page was read; nothing when it can. */
+function changeFault<Input extends object>(
+  operation: Operation<Input>,
+  doing: Doing<Input>,
+  latest: OrderRecord | undefined,
+  fields?: object,
+  to?: OrderState,
+) {
+  if (!latest) return '该订单不属于当前用户'
+  return (
+    operationFault(operation, latest, fields, to) ??
+    operation.check?.({ ...doing, order: latest }) ??
+    (isAsSeen(doing.order, latest) ? undefined : '订单已有变化，请查看后再操作')
+  )
+}
+
 /**
- * Does it, from the checks to the notices, and answers whether the order has changed. When the server refuses, the
- * order is likely not what it was: `refused` reads it again before the next try.
+ * Does it, from the checks to the notices, and answers whether the order has changed. What has happened to it since
+ * its page was read is never overwritten: when it is not what it was, or the server refuses, `refused` reads it again
+ * before the next try.
  */
 export async function operate<Input extends object>(
   operation: Operation<Input>,
@@ -121,23 +157,42 @@ export async function operate<Input extends object>(
   const { question } = operation
   const message = typeof question === 'function' ? question(doing) : question
   if (message && !(await dialog({ title: '提示', message, confirmText: '确认' }))) return false
-  if (operation.before && !(await operation.before(doing)).ok) return false
 
   const status = to ? orderStatus[to] : order.status
   const sent = { ID: order.ID, ...(to && { status }), ...fields, ...more }
   const word = operation.word?.[place] ?? words[place]
-  const reply = await apiaxios({
-    url,
-    method: isNew ? 'POST' : 'PUT',
-    data: isNew ? JSON.stringify(sent) : sent,
-    loading: true,
-    done: `${word}成功`,
-    refused: msg => msg || `${word}失败`,
-    failed: `${word}出错`,
-  })
-  if (!reply.ok) {
-    if (reply.why === 'refused') await refused?.()
+  const texts = { refused: (msg: string) => msg || `${word}失败`, failed: `${word}出错` }
+
+  showLoading()
+  const found = await getOrder(order.ID, undefined, { retry: true, ...texts })
+  hideLoading()
+  if (!found.ok) return false
+  const latest = found.data
+  const isDone = latest && isMade(sent, order, latest)
+  const change = isDone ? undefined : changeFault(operation, doing, latest, fields, to)
+  if (change) {
+    say(change)
+    await refused?.()
     return false
+  }
+
+  if (operation.before && !(await operation.before(doing)).ok) return false
+  if (isDone) toast(`${word}成功`)
+  else {
+    const reply = await apiaxios({
+      url,
+      method: isNew ? 'POST' : 'PUT',
+      data: isNew ? JSON.stringify(sent) : sent,
+      // An order that comes back to a state can take the same change once more.
+      fingerprint: to && JSON.stringify([sent, latest!.UpdatedAt]),
+      loading: true,
+      done: `${word}成功`,
+      ...texts,
+    })
+    if (!reply.ok) {
+      if (reply.why === 'refused') await refused?.()
+      return false
+    }
   }
 
   const notice = { ...returnBaseNoticeFromOrder(order), orderStatus: status }

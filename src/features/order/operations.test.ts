@@ -1,29 +1,43 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setStorage, signOut } from '@/common/session'
+import { useOnce } from '@/common/useOnce'
 import { dialog, toast } from '@/runtime/feedback'
 import { afterSales } from './afterSale'
+import { fileRefund } from './money/wechat'
 import { operate } from './operate'
-import { auditRefund, confirmService, handOver, refused } from './operations'
+import { askRefund, auditRefund, cancel, confirmService, handOver, refused, sendBack } from './operations'
 import { ship } from './parcel/ship'
+import { findPickUpCode } from './pickUp'
 import { type OrderRecord, type OrderState, orderStatus } from './records'
+import type { AnyOperation } from './useDesk'
 
 vi.mock('@/runtime/feedback', { spy: true })
 vi.mock('@/runtime/wait')
 
 /** By the last word of its path: the body of each request that was sent. */
 let sent: Record<string, string>
+/** The order as the server has it. */
+let stored: OrderRecord | undefined
 /** What the server does not do now. */
 let refuses: string | undefined
+/** What it answers nothing to. */
+let loses: string | undefined
 
 beforeEach(() => {
   sent = {}
+  refuses = loses = undefined
   // A server that does whatever else it is asked.
-  vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
+  const serve = async (url: string, { body }: { body: string }) => {
     const name = url.split('?')[0].split('/').at(-1)!
-    sent[name] = body
-    return Response.json({ code: name === refuses ? 7 : 0, data: { reconfirm: true } })
-  })
+    if (body) sent[name] = body
+    if (name === loses) return Response.error()
+    return Response.json({
+      code: name === refuses ? 7 : 0,
+      data: { reconfirm: true, reorder: stored, code: '123456' },
+    })
+  }
+  vi.stubGlobal('fetch', vi.fn(serve))
   vi.mocked(dialog).mockResolvedValue(true)
   setStorage({ uid: 9, utoken: 'token', userType: 3, shopID: 301, role: '2,4' })
 })
@@ -33,8 +47,9 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
+/** An order as its page has read it. */
 const orderIn = (state: OrderState, more: Partial<OrderRecord> = {}) =>
-  ({
+  (stored = {
     ID: 1,
     userID: 5,
     ShopID: 301,
@@ -42,7 +57,7 @@ const orderIn = (state: OrderState, more: Partial<OrderRecord> = {}) =>
     total: 1,
     status: orderStatus[state],
     ...more,
-  }) as OrderRecord
+  } as OrderRecord)
 
 test.each([
   ['its code', { code: '123456' }, true],
@@ -81,6 +96,72 @@ test.each([
   expect(new URLSearchParams(sent.updateConversationByUserAndType).get('userId')).toBe('8')
 })
 
+const byHand = { deliver_method: 1, deliver_company: '', deliver_express_numbers: '', deliver_extra: '' }
+const [sentBack, sentOther] = [{ return_change_numbers: 'SF1' }, { return_change_numbers: 'SF2' }]
+const served = { is_serve: 1, dispatch_id: 8, dispatch_status: 1, order_confirmation_status: 1 }
+
+test.each<[string, AnyOperation, object, OrderState, object, OrderState, object, boolean]>([
+  ['paid', cancel, {}, 'unpaid', {}, 'paid', {}, false],
+  ['paid, which only its payment tells', cancel, {}, 'unpaid', {}, 'unpaid', { pay_status: '1' }, false],
+  ['being paid', cancel, {}, 'unpaid', {}, 'unpaid', { pay_status: '6' }, false],
+  ['cancelled', cancel, {}, 'unpaid', {}, 'cancelled', {}, true],
+  ['wanted back', ship, byHand, 'paid', {}, 'refundAsked', {}, false],
+  ['shipped so', ship, byHand, 'paid', {}, 'shipped', { ...byHand, deliver_user_id: 9 }, true],
+  ['shipped otherwise', ship, byHand, 'paid', {}, 'shipped', { deliver_method: 3 }, false],
+  ['confirmed', confirmService, {}, 'shipped', served, 'received', { order_confirmation_status: 2 }, true],
+  ['sent to somebody else', confirmService, {}, 'shipped', served, 'shipped', { dispatch_status: 3 }, false],
+])('an order that is %s by now stays so', async (_name, operation, input, state, seen, now, more, isDone) => {
+  const order = orderIn(state, seen)
+  stored = { ...order, deliver_user_type: 3, ...more, status: orderStatus[now] }
+  const refused = vi.fn()
+  expect(await operate(operation, order, input, 'list', refused)).toBe(isDone)
+  expect(Object.keys(sent).filter(name => name.startsWith('updateOrder'))).toEqual([])
+  expect(refused).toHaveBeenCalledTimes(isDone ? 0 : 1)
+  expect(toast).toHaveBeenCalled()
+})
+
+test('an order whose buyer wants the money back is not set to be picked up', async () => {
+  setStorage({ uid: 5, userType: 1 })
+  const order = orderIn('paid', { way: 1 })
+  stored = { ...order, status: orderStatus.refundAsked }
+  await findPickUpCode(order)
+  expect(Object.keys(sent)).toEqual(['createOrderCode'])
+})
+
+test('goods are on their way back under one number', async () => {
+  setStorage({ uid: 5, userType: 1 })
+  const order = orderIn('returning')
+  stored = { ...order, ...sentBack }
+  expect(await operate(sendBack, order, sentOther)).toBe(false)
+  expect(await operate(sendBack, order, sentBack)).toBe(true)
+  expect(sent).not.toHaveProperty('updateOrderStatus')
+})
+
+test('a request that is made again after its refusal is a new one, though the first got no answer', async () => {
+  setStorage({ uid: 5, userType: 1 })
+  const { once } = useOnce()
+  const isAsked = async (state: OrderState, more: object) => {
+    const order = orderIn(state, more)
+    let isDone
+    await once(async () => (isDone = await operate(askRefund, order, { refundDesc: '拍错了' })))
+    return isDone
+  }
+  loses = 'updateOrderStatus'
+  expect(await isAsked('refundRefused', { UpdatedAt: 'Monday' })).toBe(false)
+  loses = undefined
+  expect(await isAsked('refundRefused', { UpdatedAt: 'Tuesday' })).toBe(true)
+  const urls = vi.mocked(fetch).mock.calls.map(([url]) => String(url))
+  const [lost, made] = urls.filter(url => url.includes('/updateOrderStatus?'))
+  expect(made).not.toBe(lost)
+})
+
+test('nothing is changed while the order can not be read', async () => {
+  refuses = 'findOrder'
+  expect(await operate(cancel, orderIn('unpaid'), {}, 'list')).toBe(false)
+  expect(sent).toEqual({})
+  expect(toast).toHaveBeenCalledWith('取消订单失败')
+})
+
 test('all who hear of a parcel get its number without the blanks around it', async () => {
   await operate(ship, orderIn('paid', { is_x: true, mobile: '13800000001' }), {
     deliver_method: 2,
@@ -102,6 +183,15 @@ test('a refund without a reason can be refused, but not granted', async () => {
   expect(sent).toEqual({})
   expect(await audit(refused)).toBe(true)
 })
+
+test.each(['findOrderX', 'getCallBack'])(
+  'no refund goes out without its merchant, whom %s may refuse to name without a word',
+  async name => {
+    refuses = name
+    expect(await fileRefund(orderIn('refunding', { is_x: true }), '拍错了')).toBeTruthy()
+    expect(sent).toEqual({})
+  },
+)
 
 test.each(['re', 'ch'])(
   'who leaves a chain by an after-sale request (%s) is warned, and asked once',

@@ -9,7 +9,7 @@ import type { Doing, Operation } from './operate'
 import type { OrderRecord, OrderState } from './records'
 import { noticeKinds } from './sendNotices'
 import { shipper } from './shipper'
-import { orderAmounts } from './summary'
+import { orderAmounts, wasPaid } from './summary'
 
 const { trade, logistics, service } = noticeKinds
 const mayGoOn = '是否继续？'
@@ -107,6 +107,8 @@ const paidBack = (order: OrderRecord) => ({ refund_amount: orderAmounts(order).d
 
 export const cancel: Operation = {
   to: 'cancelled',
+  // The payment is known a moment before the order's state is.
+  check: ({ order }) => (wasPaid(order) ? '订单已支付，不能取消' : undefined),
   question: '确认取消订单吗？',
   word: { list: '取消订单' },
   notices: (notice, { side }) => [

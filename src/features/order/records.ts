@@ -50,7 +50,7 @@ export interface OrderRecord {
   expanded_amount?: number
   /** Points spent; one pays a cent. */
   integral_number?: number
-  /** Above 0 for points goods. */
+  /** Of the shop's points for these goods, whether its buyer spends or only earns some. */
   integral_id?: number
   /** Seconds of video before the points of a day. */
   watch_time?: number

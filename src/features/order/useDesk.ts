@@ -1,9 +1,9 @@
 import { reactive, shallowRef } from 'vue'
 import { useOnce } from '@/common/useOnce'
+import { getOrder } from './findOrders'
 import { beginFault, mayBegin, operate, type Operation, type Place } from './operate'
 import { dispatch } from './operations'
 import type { OrderRecord } from './records'
-import { getOrder } from './useOrder'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- Each operation knows what its own form holds.
 export type AnyOperation = Operation<any>

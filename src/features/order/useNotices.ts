@@ -5,11 +5,11 @@ import { useSummaries } from '@/common/useSummaries'
 import { toast } from '@/runtime/feedback'
 import { stayingHere } from '@/runtime/stack'
 import { openDetails } from './buttons'
+import { getOrder } from './findOrders'
 import { readNotice, type ServiceNotice } from './noticeTexts'
 import { isIn, type OrderRecord } from './records'
 import { noticeKinds } from './sendNotices'
 import { sideOn } from './side'
-import { getOrder } from './useOrder'
 
 export function getServiceNotices(user: User, m_sub_type: number, { page, pageSize }: Paging) {
   const { id, type, org } = inRoom(self(user))

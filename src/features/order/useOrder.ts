@@ -1,28 +1,11 @@
 import { useRecord } from '@/common/useRecord'
-import { apiaxios, apiaxios2, type Reply, type RequestOptions } from '@/common/request'
+import { apiaxios2 } from '@/common/request'
 import type { PageOf } from '@/common/usePagedList'
 import { onShow, useClosePage, usePage } from '@/runtime/page'
 import { settings } from '@/store/settings'
+import { getOrder } from './findOrders'
 import { operate, type Operation } from './operate'
 import type { OrderRecord, Side } from './records'
-import { sideOn } from './side'
-
-/** Reads an order for somebody who has a side in it, or this `side`; for a stranger there is none. */
-export async function getOrder(
-  ID: number | string,
-  side?: Side,
-  options: Partial<RequestOptions> = {},
-): Promise<Reply<OrderRecord | undefined>> {
-  const reply = await apiaxios<{ reorder?: OrderRecord }>({
-    url: '/order/findOrder',
-    data: { ID },
-    ...options,
-  })
-  if (!reply.ok) return reply
-  const { reorder } = reply.data
-  const own = reorder?.ID ? sideOn(reorder) : undefined
-  return { ok: true, data: own && (!side || own === side) ? reorder : undefined }
-}
 
 /** The id of an order with this number, which is all that a payment names. Nobody is led to sign in by it. */
 export async function findOrderId(order_id: string) {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { unsetTime } from '@/common/dates'
 import { isAside } from '../facts'
-import { type OrderRecord, type OrderState, orderStatus, type Side } from '../records'
+import { refundRows } from '../money/rows'
+import { type OrderRecord, type OrderState, orderStatus, type RefundRecord, type Side } from '../records'
 import { blocks, readBlock } from './blocks'
 import type { Beside } from './view'
 
@@ -45,6 +46,18 @@ test('amounts of nothing step back, but never the total', () => {
     '优惠券-￥20.00',
     '总金额￥0.00',
   ])
+})
+
+test('why an order can not go back, and what a refund comes to, are in sight', () => {
+  const { rows } = readBlock(blocks.order, {
+    order: { ...order, status: 9, chain_id: 3 } as OrderRecord,
+    side: 'buyer',
+    now,
+  })
+  const refund = refundRows({ amount_refund: 2100, amount_payer_refund: 2000 } as RefundRecord)
+  const seen = [...rows, ...refund].filter(row => !isAside(row)).map(({ name, text }) => name + text)
+  expect(seen).toEqual(expect.arrayContaining(['是否为链商品是', '退款金额￥21.00', '用户退款金额￥20.00']))
+  expect(seen.join()).not.toContain('否,')
 })
 
 test('only sellers read how long they have to ship', () => {

@@ -2,9 +2,10 @@ import { computed, reactive, shallowReactive, watch } from 'vue'
 import { useRecord } from '@/common/useRecord'
 import { onShow, useNow, usePage } from '@/runtime/page'
 import type { Sight } from '../buttons'
+import { getOrder } from '../findOrders'
 import { findPickUpCode } from '../pickUp'
 import { type OrderState, type Side, stateOf } from '../records'
-import { findOrderId, getOrder } from '../useOrder'
+import { findOrderId } from '../useOrder'
 import { useShopNames } from '../useShopNames'
 import { type Beside, type OrderView, sources } from './view'
 
@@ -32,8 +33,10 @@ const titles: Partial<Record<OrderState, string>> = {
 /** Who left the payment before its result was shown gets the code for picking the order up here. */
 async function readOrder(id: string | number, side: Side) {
   const reply = await getOrder(id, side)
-  if (side !== 'buyer' || !reply.ok || !reply.data || reply.data.code) return reply
-  return (await findPickUpCode(reply.data)) ? getOrder(id, side) : reply
+  if (side !== 'buyer' || !reply.ok || !reply.data) return reply
+  if (reply.data.code && stateOf(reply.data) === 'toPickUp') return reply
+  const found = await findPickUpCode(reply.data)
+  return found.ok && found.data ? getOrder(id, side) : reply
 }
 
 /** An order as one side sees it, with all that is known beside it. */

@@ -23,7 +23,7 @@ export const paymentRows = (order: Pick<OrderRecord, 'is_x'>, payment: PaymentRe
   { name: '交易状态描述', text: payment.trade_state_desc },
   ...(payment.attach ? [{ name: '附加数据', text: payment.attach, isMinor: true }] : []),
   { name: '支付完成时间', text: time(payment.success_time) },
-  { name: '订单总金额', text: money(payment.total), isMinor: true },
+  { name: '订单总金额', text: money(payment.total) },
   { name: '用户支付金额', text: money(payment.payer_total) },
 ]
 
@@ -37,7 +37,7 @@ export const refundRows = (refund: RefundRecord): Fact[] => [
   { name: '退款创建时间', text: time(refund.create_time) },
   { name: '退款成功时间', text: time(refund.success_time) },
   { name: '退款状态', text: refundStates[refund.status] },
-  { name: '退款金额', text: money(refund.amount_refund), isMinor: true },
+  { name: '退款金额', text: money(refund.amount_refund) },
   { name: '用户退款金额', text: money(refund.amount_payer_refund) },
-  { name: '优惠退款金额', text: money(refund.amount_discount_refund), isMinor: true },
+  { name: '优惠退款金额', text: money(refund.amount_discount_refund) },
 ]

@@ -44,11 +44,12 @@ export const findRefund = (order: OrderRecord) =>
 /** Who gives the money back, and who hears of it; or why that can't be found out. */
 async function payer(order: OrderRecord): Promise<Record<string, string>> {
   const merchant = await merchantOf(order)
-  if (!merchant.ok) return { fault: merchant.msg }
+  // A server may refuse without a word.
+  if (!merchant.ok) return { fault: merchant.msg || '获取商家的商户号失败' }
   if ('mchid' in merchant.data) {
     const { mchid: mchID } = merchant.data
     const reply = await apiaxios<{ list?: string }>({ url: '/order/getCallBack', data: { mchID } })
-    if (!reply.ok || !reply.data.list) return { fault: reply.ok ? '没有退款通知地址' : reply.msg }
+    if (!reply.ok || !reply.data.list) return { fault: (!reply.ok && reply.msg) || '没有退款通知地址' }
     return { ...merchant.data, notify_url: settings.baseUrl + reply.data.list }
   }
   const sub_mchid = await findMerchant(order.ShopID)
