@@ -86,13 +86,13 @@ test.describe('before the phone keeps the files', () => {
   test.use({ serviceWorkers: 'block' })
 
   test('an open app leads to the new version where it lacks a page or a sheet', async ({ page, client }) => {
-    await page.clock.install()
-    await page.goto('/#/pages/goods/goods?id=1247')
+    // From the first question on, others can be put without the host.
+    await page.goto('/#/pages/user/setting/setting')
+    await page.getByRole('button', { name: /清除缓存/ }).click()
+    await button(page, '取消').click()
+    await openOnTop(page, '/pages/goods/goods?id=1247')
     const buy = page.getByRole('button', { name: '直接购买' })
     await expect(buy).toBeVisible()
-    const dialogs = page.waitForResponse(/QuestionBox.*js/)
-    await page.clock.runFor(5000)
-    await dialogs
     await release(client)
     await buy.click()
     await page.getByRole('dialog', { name: '发现新版本' }).getByRole('button', { name: '立即更新' }).click()
