@@ -37,8 +37,10 @@ const assets = new CacheFirst({
   ],
 })
 
-const fetchAsset = (event: Life, path: string) =>
-  Promise.all(assets.handleAll({ event, request: new Request(path) }))
+const fetchAsset = (event: Life, path: string) => assets.handleAll({ event, request: new Request(path) })
+
+/** Settles when the main script of a new version is here: its page must not fetch it a second time. */
+let arrival: Promise<unknown> | undefined
 
 /** The address of the script that a start page runs. It stands in the first lines, so nobody waits for the rest. */
 async function mainScript(page: Response) {
@@ -63,8 +65,12 @@ const startPage = new NetworkFirst({
       async fetchDidSucceed({ event, response }) {
         // A refusal, up to 403, may be a question to the user.
         if (response.status > 403) throw new Error(`The host answers ${response.status}`)
-        const script = response.ok && (await mainScript(response))
-        if (script) await fetchAsset(event, script)
+        const name = response.ok && (await mainScript(response))
+        if (name) {
+          const [script, kept] = fetchAsset(event, name)
+          arrival = kept.catch(() => {})
+          await script
+        }
         return response
       },
       // It is kept by the installation alone, once all its files are here.
@@ -88,7 +94,13 @@ const pictures = new CacheFirst({
   ],
 })
 
-registerRoute(({ sameOrigin, url }) => sameOrigin && url.pathname.startsWith('/assets/'), assets)
+registerRoute(
+  ({ sameOrigin, url }) => sameOrigin && url.pathname.startsWith('/assets/'),
+  async request => {
+    await arrival
+    return assets.handle(request)
+  },
+)
 registerRoute(({ request, url }) => request.mode === 'navigate' && url.pathname === '/', startPage)
 registerRoute(({ sameOrigin, url }) => sameOrigin && url.pathname.startsWith('/pictures/'), pictures)
 
@@ -96,7 +108,7 @@ self.addEventListener('install', event => {
   // Where anything is missing, this version is not installed: the browser tries again at a later start.
   async function keepVersion() {
     // One after the other, to leave the way free for what the user is waiting for.
-    for (const file of ownFiles) await fetchAsset(event, file)
+    for (const file of ownFiles) await Promise.all(fetchAsset(event, file))
     const page = await fetch('/', { cache: 'no-cache' })
     // While the host changes over, this may be the page of another version.
     if (!ownFiles.includes((await mainScript(page)) ?? '')) throw new Error('The start page has other files')
