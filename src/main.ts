@@ -19,7 +19,8 @@ tabsKnown().then(() => createApp(App).mount('#app'))
  */
 async function fetchAhead() {
   const mainScreens = Object.values(routes).filter(({ tab }) => tab !== undefined)
-  const next = [routes['/pages/goods/goods'], ...mainScreens]
+  // Once a newer version is offered, the host may no longer have the page that does so.
+  const next = [routes['/pages/goods/goods'], ...mainScreens, routes['/pages/update/update']]
   const parts = [...next.map(({ load }) => load()), import('./runtime/QuestionBox.vue')]
   for (const { icon, an_icon } of tabbar.value) {
     for (const address of [icon, an_icon]) new Image().src = address

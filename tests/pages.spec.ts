@@ -197,6 +197,24 @@ test('a new version is offered once, and starts on the page below', async ({ pag
   await expect(offer).toHaveText(/^\s*已是最新版本\s*确定\s*$/)
 })
 
+test('a silent update waits for the next start when the user is typing', async ({ page, mall }) => {
+  let starts = 0
+  page.on('request', request => void (starts += Number(request.isNavigationRequest())))
+  await page.goto('/#/pages/login/login')
+  const account = page.getByPlaceholder('请输入账号')
+  await account.click()
+  await account.pressSequentially('buyer')
+  mall.store.editions.update(1, { edition_number: 101, package_type: 1, edition_silence: 1 })
+  const asked = page.waitForResponse('**/getEditionList?*')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await asked
+  await account.pressSequentially('01', { delay: 200 })
+  await expect(account).toHaveValue('buyer01')
+
+  await page.reload()
+  await expect.poll(() => starts).toBe(3)
+})
+
 test('a launch argument opens its page once', async ({ page }) => {
   await page.goto(`/?launch=${encodeURIComponent('chengyu://pages/user/setting/about?from=app')}`)
   await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeVisible()

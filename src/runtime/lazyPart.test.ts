@@ -10,6 +10,7 @@ test('a part that could not be fetched says so, and comes at the next tap', asyn
     setup: props => () => h('p', props.show ? 'open' : 'closed'),
   })
   const load = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue({ default: Part })
+  vi.stubGlobal('fetch', vi.fn().mockRejectedValue(new Error('offline')))
   const Lazy = lazyPart(load)
   const open = ref(false)
   const place = document.createElement('div')

@@ -1,11 +1,15 @@
 import { type Component, defineComponent, h, ref, shallowRef, watch } from 'vue'
 import { hideLoading, showLoading, toast } from './feedback'
+import { isOutdated, offerNewVersion } from './newVersion'
 
 /** Milliseconds before a loading indicator shows. Most parts arrive sooner. */
 const patience = 400
 
 /** Fetches code when it is first needed. Says so when it doesn't come, answers nothing, and can be called again. */
-export async function loadPart<T>(load: () => Promise<T>): Promise<T | undefined> {
+export async function loadPart<T>(
+  load: () => Promise<T>,
+  onOutdated: () => unknown = offerNewVersion,
+): Promise<T | undefined> {
   let waiting = false
   const timer = setTimeout(() => {
     waiting = true
@@ -15,7 +19,8 @@ export async function loadPart<T>(load: () => Promise<T>): Promise<T | undefined
     return await load()
   } catch (error) {
     console.warn('a part could not be loaded', error)
-    toast('加载失败，请检查网络后重试')
+    if (await isOutdated()) onOutdated()
+    else toast('加载失败，请检查网络后重试')
   } finally {
     clearTimeout(timer)
     if (waiting) hideLoading()

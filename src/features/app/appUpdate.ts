@@ -46,7 +46,10 @@ export async function getAppUpdate() {
   const edition = reply.ok ? reply.data.list?.[0] : undefined
   if (!edition || !isNewer(edition) || readStorage(offeredKey) === edition.edition_number) return
   if (topPage().path === updatePage) return
+  const isSilent = edition.package_type === 1 && edition.edition_silence === 1
+  // Loading the app again would lose what the user has typed; the next start takes the new version by itself.
+  if (isSilent && (navigator.userActivation?.hasBeenActive ?? true)) return
   writeStorage(offeredKey, edition.edition_number)
-  if (edition.package_type === 1 && edition.edition_silence === 1) reinstall()
+  if (isSilent) reinstall()
   else offerUpdate(edition)
 }
