@@ -149,16 +149,22 @@ test.each<[string, { endless?: boolean; renewsAtOnce?: boolean; hasTotal?: boole
         total: hasTotal ? stored.length : undefined,
       },
     })
+    const change = () => {
+      const [row] = stored.splice(below(stored.length), below(2))
+      if (row && below(2)) stored.splice(below(stored.length), 0, row)
+      else if (below(2)) stored.splice(below(2) * below(stored.length), 0, { ID: ++newest })
+    }
     const list = usePagedList({ load, pageSize: 3, ...options })
     await list.renew()
     for (let visit = 0; visit < 4; visit++) {
-      for (let looks = below(12); looks; looks--) await list.next()
-      const shown = list.rows.length
-      for (let changes = below(8); changes; changes--) {
-        const [row] = stored.splice(below(stored.length), below(2))
-        if (row && below(2)) stored.splice(below(stored.length), 0, row)
-        else if (below(2)) stored.splice(below(2) * below(stored.length), 0, { ID: ++newest })
+      for (let looks = below(12); looks; looks--) {
+        if (!below(3)) change()
+        await list.next()
+        // Two rows of one key would leave one of them on the screen for good.
+        expect(new Set(list.rows).size, `course ${course}`).toBe(list.rows.length)
       }
+      const shown = list.rows.length
+      for (let changes = below(8); changes; changes--) change()
       await list.renew()
       expect(list.rows, `course ${course}`).toEqual(stored.slice(0, list.rows.length))
       expect(list.rows.length, `course ${course}`).toBeGreaterThanOrEqual(Math.min(shown, stored.length))

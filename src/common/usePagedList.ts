@@ -88,10 +88,10 @@ export function usePagedList<T>({
     state.value = isComplete && !(endless && shown.length) ? 'ended' : 'ready'
   }
 
-  /** A service that doesn't page a list answers with all of it each time: a page of known rows alone is no other one. */
-  function isKnown(arrived: T[]) {
+  /** How many of these rows are shown already. */
+  function countKnown(arrived: T[]) {
     const known = new Set(all.value.map(idOf))
-    return arrived.length > 0 && arrived.every(row => idOf(row) && known.has(idOf(row)))
+    return arrived.filter(row => idOf(row) && known.has(idOf(row))).length
   }
 
   function fail(reply?: Reply<unknown>) {
@@ -102,16 +102,22 @@ export function usePagedList<T>({
 
   async function ask(wanted: number) {
     const mine = ++run
+    // One under way is void: nobody waits for it.
+    renewal = undefined
     state.value = 'waiting'
     const reply = await read(wanted)
     if (mine !== run) return
     if (!reply.ok) return fail(reply)
     const arrived = listOf(reply.data)
+    const known = countKnown(arrived)
     if (wanted === 1) isMoved = false
     // A look beyond the end is no page of the list: the next one looks there again.
     else if (endless && !arrived.length) return void (state.value = 'ready')
-    else if (reply.data.total === undefined && !endless && isKnown(arrived))
+    // A service that doesn't page a list answers with all of it each time.
+    else if (reply.data.total === undefined && !endless && known && known === arrived.length)
       return void (state.value = 'ended')
+    // Rows have come or gone meanwhile: this page doesn't follow the one before.
+    else if (!isBrowsed && (known || (reply.data.total ?? total.value) !== total.value)) return startRenewal()
     show(wanted === 1 ? arrived : [...all.value, ...arrived], arrived, wanted, reply.data.total)
   }
 
