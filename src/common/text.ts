@@ -9,7 +9,8 @@ export const mobileRule = /^1[3-9]\d{9}$/
 export function plainMobile(text: string) {
   const digits = text
     .normalize('NFKC')
-    .replace(/[\s\p{Cf}\p{Pd}−()]/gu, '')
+    // A dash at the end begins an extension.
+    .replace(/[\s\p{Cf}()]|[\p{Pd}−](?=.*\d)/gu, '')
     .replace(/^(\+|00)?86/, '')
   return mobileRule.test(digits) ? digits : text
 }

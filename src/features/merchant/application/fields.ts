@@ -130,7 +130,6 @@ export function applicationFields({ store_type }: StoreType, known?: Applicant):
       placeholder: '请输入',
       required: true,
       readonly: Boolean(known),
-      maxlength: 20,
       inputmode: 'tel',
       autocomplete: 'tel-national',
       check: known ? undefined : fits([/./, '手机号不能为空'], [mobileRule, '请填写正确手机号码']),
