@@ -77,6 +77,8 @@ test('a new number signs in by code: an account, a gift, and a hint to change th
   await page.goto(loginPage)
   await page.getByRole('tab', { name: '手机号登录' }).click()
   await getCode(page, '+86 139-1111-0001')
+  // The phone's clock was fast, and is put right.
+  await page.clock.setSystemTime(Date.now() - 3_600_000)
 
   // The page stands still while the code is looked up in another app. The clock also goes by itself, and some
   // seconds are left for that.

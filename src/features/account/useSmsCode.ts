@@ -21,7 +21,7 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
   const count = ref(0)
   // The code of an earlier tap may have expired.
   const { isBusy: isSending, once } = useOnce({ resumes: false })
-  /** When the next code may be asked for. */
+  /** When the next code may be asked for, by a clock that nobody sets. */
   let end = 0
   const seconds = ref(0)
 
@@ -32,12 +32,12 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
   })
 
   /** Timers stand still while the user looks the code up in another app. */
-  const tick = () => (seconds.value = Math.max(0, Math.round((end - Date.now()) / 1000)))
+  const tick = () => (seconds.value = Math.max(0, Math.round((end - performance.now()) / 1000)))
   onShow(tick)
 
   function countDown() {
     // One second more than is shown, so that the server's own minute is over too.
-    end = Date.now() + 61_000
+    end = performance.now() + 61_000
     tick()
     const stop = every(1000, () => tick() || stop())
   }
