@@ -169,7 +169,8 @@ export function usePagedList<T>({
       await (page ? (renewal ?? startRenewal()) : ask(1))
     },
     async next() {
-      // The next page begins after the renewed ones.
+      // The next page begins after the renewed ones, which may take a while.
+      if (renewal && state.value === 'ready') state.value = 'waiting'
       while (renewal) await renewal
       if (state.value !== 'ready' && state.value !== 'failed') return
       if (!isMoved) return ask(page + 1)
