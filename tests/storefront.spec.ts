@@ -124,6 +124,19 @@ test('the way back and the order of the goods stay within reach all the way down
   await expect(page).toHaveURL(/home\/home$/)
 })
 
+test('who comes back to a home with parts of any height finds it where they left it', async ({ page }) => {
+  await page.goto(home('sphome', 'shopid=301'))
+  await expect(cards(page).first()).toBeVisible()
+  await toEnd(page)
+  const last = cards(page).last()
+  await last.evaluate(card => card.scrollIntoView({ block: 'center' }))
+  const place = await last.boundingBox()
+  await openOnTop(page, '/pages/user/setting/about')
+  await expect(page.getByRole('heading', { name: '关于橙屿' })).toBeVisible()
+  await page.goBack()
+  await expect.poll(async () => Math.abs((await last.boundingBox())!.y - place!.y)).toBeLessThan(3)
+})
+
 test('an app that is bound to one shop stays so when the home hands over', async ({ page }) => {
   await page.goto(home('samehome', 'shopid=308&independence=1'))
   await expect(page).toHaveURL(/apphome/)
