@@ -13,6 +13,9 @@ interface SmsCodeOptions {
   typed?: { mobile: string; code: string }
 }
 
+/** The phone's clock may be put right meanwhile, and the page's own stands still while the phone sleeps. */
+const clocks = () => [Date.now(), performance.now()]
+
 /** A mobile number and the code that proves it: typed by the user, sent and counted down here. */
 export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: '' }) }: SmsCodeOptions = {}) {
   const { every } = useTimers()
@@ -21,8 +24,8 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
   const count = ref(0)
   // The code of an earlier tap may have expired.
   const { isBusy: isSending, once } = useOnce({ resumes: false })
-  /** When the next code may be asked for, by a clock that nobody sets. */
-  let end = 0
+  /** When the last code went out, by each clock. */
+  let sentAt = [0, 0]
   const seconds = ref(0)
 
   const getCodeisWaiting = computed(() => isSending.value || seconds.value > 0)
@@ -32,12 +35,15 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
   })
 
   /** Timers stand still while the user looks the code up in another app. */
-  const tick = () => (seconds.value = Math.max(0, Math.round((end - performance.now()) / 1000)))
+  function tick() {
+    const passed = Math.max(...clocks().map((now, which) => now - sentAt[which]))
+    // One second more than is shown, so that the server's own minute is over too.
+    return (seconds.value = Math.max(0, Math.round(61 - passed / 1000)))
+  }
   onShow(tick)
 
   function countDown() {
-    // One second more than is shown, so that the server's own minute is over too.
-    end = performance.now() + 61_000
+    sentAt = clocks()
     tick()
     const stop = every(1000, () => tick() || stop())
   }
