@@ -114,17 +114,18 @@ test('money that has arrived unseen is not asked for again, and no order is set 
   mall,
   asked,
 }) => {
-  const order = orderFrom(mall, 301)
-  await openPayment(page, order.ID)
+  const [order, second] = [orderFrom(mall, 301), orderFrom(mall, 301)]
+  await sayStateAlone(page)
+  await openPayment(page, order.ID, second.ID)
   await expect(button(page, '立即支付')).toBeVisible()
   // The provider has it, and has not told the mall yet.
-  const payment = preparePayment(mall, [order], order.totalFee)
+  const payment = preparePayment(mall, [order, second], order.totalFee + second.totalFee)
   Object.assign(payment, { trade_state: 'SUCCESS', success_time: new Date().toISOString() })
   order.way = 1
   await button(page, '立即支付').click()
   await expect(page).toHaveURL(paidPage)
   await expect(page.getByText('订单支付成功')).toBeVisible()
-  await expect(page.getByText('支付金额:12.50元')).toBeVisible()
+  await expect(page.getByText('支付金额:25.00元')).toBeVisible()
   expect(mall.store.payments.all().filter(({ order_ids }) => order_ids.includes(order.ID))).toEqual([payment])
   // The code for picking it up comes by itself once the mall knows.
   markPaid(mall, order)
