@@ -256,7 +256,10 @@ test('a result is never believed from an address, and a picked-up order gets its
 
   Object.assign(order, { way: 1, status: 1, pay_status: '1' })
   await loseRequest(page, '/createOrderCode', 2)
+  const lost = page.waitForEvent('requestfailed')
   await button(page, '重新查询').click()
+  await lost
+  await loseRequest(page, '/findOrder', 2)
   await expect(page.getByText(/取货码: \d{6}/)).toBeVisible()
   await expect.poll(() => stateOf(order)).toBe('toPickUp')
 
