@@ -95,7 +95,7 @@ export function mayBegin<Input extends object>(operation: Operation<Input>, orde
   return !fault
 }
 
-const isSame = (one: unknown, other: unknown) => String(one || '') === String(other || '')
+const isSame = (one: unknown, other: unknown) => String(one || 0) === String(other || 0)
 
 /** Money for it may arrive at any moment. */
 const isBeingPaid = ({ status, pay_status }: OrderRecord) =>

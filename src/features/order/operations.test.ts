@@ -182,6 +182,7 @@ test('a request that is made again after its refusal is a new one, though the fi
 })
 
 test.each<[string, AnyOperation, OrderState, object, object]>([
+  ['told of in texts', cancel, 'unpaid', { dispatch_status: 0 }, { dispatch_status: '0' }],
   ['closed for payment', cancel, 'unpaid', {}, { pay_status: '4' }],
   [
     'served',
@@ -190,7 +191,7 @@ test.each<[string, AnyOperation, OrderState, object, object]>([
     { dispatch_status: 0 },
     { dispatch_status: 2 },
   ],
-])('a list may leave out that an order is %s', async (_name, operation, state, seen, more) => {
+])('an order that is %s is no other than its list has shown', async (_name, operation, state, seen, more) => {
   setStorage({ uid: 5, userType: 1 })
   const order = orderIn(state, seen)
   stored = { ...order, ...more }
