@@ -234,6 +234,8 @@ test('what is paid by now is not cancelled any more', async ({ page, mall, asked
   // The provider has the money, and has not told the mall yet.
   const payment = preparePayment(mall, [order, other], order.totalFee + other.totalFee)
   Object.assign(payment, { trade_state: 'SUCCESS', success_time: new Date().toISOString() })
+  await cancel(shop, '确认')
+  await expect(toast(shop)).toHaveText('订单已支付，不能取消')
   await sayStateAlone(page)
   await cancel(page, '确定')
   await expect(page).toHaveURL(paidPage)

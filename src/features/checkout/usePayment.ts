@@ -216,7 +216,7 @@ export function usePayment(orderid: string) {
       if (payment?.trade_state === 'SUCCESS') return settle(order_id, payment, ids)
     }
 
-    const operation = { ...cancel, question: undefined }
+    const operation = { ...cancel, question: undefined, before: undefined }
     const done = await Promise.all(open.value.map(order => operate(operation, order, {}, 'list', look)))
     if (done.every(Boolean)) await closePage(1000)
   }

@@ -46,7 +46,7 @@ export interface Operation<Input extends object = object> {
   /** What must be found out first; its user may leave meanwhile. Answers more fields to send, or nothing: then it ends here. */
   prepare?: (doing: Doing<Input>) => Promise<object | undefined>
   question?: string | ((doing: Doing<Input>) => string)
-  /** A change that must be made before the order's own. Once it is made, the rest follows wherever its user has gone. */
+  /** What must have succeeded right before the order changes. Then the rest follows wherever its user has gone. */
   before?: (doing: Doing<Input>) => Promise<Reply<unknown>>
   /** Takes the order's id and new state, and `fields`. */
   url?: string
@@ -188,7 +188,9 @@ export async function operate<Input extends object>(
   }
 
   if (operation.before) {
+    showLoading()
     const reply = await operation.before({ ...doing, order: latest! })
+    hideLoading()
     if (!reply.ok) {
       if (reply.why === 'refused') await refused?.()
       return false

@@ -4,7 +4,7 @@ import { role } from '@/common/roles'
 import { remembered, signedIn, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
-import { fileRefund, prepareRefund } from './money/wechat'
+import { fileRefund, findPayment, prepareRefund } from './money/wechat'
 import type { Doing, Operation } from './operate'
 import { type OrderRecord, type OrderState, stateOf } from './records'
 import { noticeKinds } from './sendNotices'
@@ -105,10 +105,18 @@ async function payBack(order: OrderRecord, reason: string | undefined) {
 
 const paidBack = (order: OrderRecord) => ({ refund_amount: orderAmounts(order).due })
 
+const isPaid = '订单已支付，不能取消'
+
 export const cancel: Operation = {
   to: 'cancelled',
-  // The payment is known a moment before the order's state is.
-  check: ({ order }) => (wasPaid(order) ? '订单已支付，不能取消' : undefined),
+  check: ({ order }) => (wasPaid(order) ? isPaid : undefined),
+  // The provider has the money a moment before the mall knows.
+  async before({ order }) {
+    const payment = await findPayment(order)
+    if (!payment.ok || payment.data.record?.trade_state !== 'SUCCESS') return payment
+    toast(isPaid)
+    return { ok: false, why: 'refused', msg: isPaid }
+  },
   question: '确认取消订单吗？',
   word: { list: '取消订单' },
   notices: (notice, { side }) => [
