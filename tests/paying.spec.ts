@@ -114,17 +114,18 @@ test('money that has arrived unseen is not asked for again, and no order is set 
   mall,
   asked,
 }) => {
-  const order = orderFrom(mall, 301)
-  await openPayment(page, order.ID)
+  const [order, second] = [orderFrom(mall, 301), orderFrom(mall, 301)]
+  await sayStateAlone(page)
+  await openPayment(page, order.ID, second.ID)
   await expect(button(page, '立即支付')).toBeVisible()
   // The provider has it, and has not told the mall yet.
-  const payment = preparePayment(mall, [order], order.totalFee)
+  const payment = preparePayment(mall, [order, second], order.totalFee + second.totalFee)
   Object.assign(payment, { trade_state: 'SUCCESS', success_time: new Date().toISOString() })
   order.way = 1
   await button(page, '立即支付').click()
   await expect(page).toHaveURL(paidPage)
   await expect(page.getByText('订单支付成功')).toBeVisible()
-  await expect(page.getByText('支付金额:12.50元')).toBeVisible()
+  await expect(page.getByText('支付金额:25.00元')).toBeVisible()
   expect(mall.store.payments.all().filter(({ order_ids }) => order_ids.includes(order.ID))).toEqual([payment])
   // The code for picking it up comes by itself once the mall knows.
   markPaid(mall, order)
@@ -233,6 +234,8 @@ test('what is paid by now is not cancelled any more', async ({ page, mall, asked
   // The provider has the money, and has not told the mall yet.
   const payment = preparePayment(mall, [order, other], order.totalFee + other.totalFee)
   Object.assign(payment, { trade_state: 'SUCCESS', success_time: new Date().toISOString() })
+  await cancel(shop, '确认')
+  await expect(toast(shop)).toHaveText('订单已支付，不能取消')
   await sayStateAlone(page)
   await cancel(page, '确定')
   await expect(page).toHaveURL(paidPage)
@@ -255,7 +258,10 @@ test('a result is never believed from an address, and a picked-up order gets its
 
   Object.assign(order, { way: 1, status: 1, pay_status: '1' })
   await loseRequest(page, '/createOrderCode', 2)
+  const lost = page.waitForEvent('requestfailed')
   await button(page, '重新查询').click()
+  await lost
+  await loseRequest(page, '/findOrder', 2)
   await expect(page.getByText(/取货码: \d{6}/)).toBeVisible()
   await expect.poll(() => stateOf(order)).toBe('toPickUp')
 

@@ -104,10 +104,10 @@ export function usePayment(orderid: string) {
     else toast('暂未找到支付结果或取消支付')
   }
 
-  /** Not every provider sends back which orders were paid together: `opened` are those that were. */
+  /** Not every provider sends back which orders were paid together: `opened` are those that were, as far as known. */
   function settle(number: string, { attach }: PaymentRecord, opened: number[] = []) {
     const named = orders.value.filter(({ order_id }) => order_id === number)
-    return leadOn([...named.map(({ ID }) => ID), ...opened, ...orderIds(attach)])
+    return leadOn([...named.map(({ ID }) => ID), ...(attach ? orderIds(attach) : opened)])
   }
 
   /** These orders are paid; others may wait for their own payment. */
@@ -155,7 +155,7 @@ export function usePayment(orderid: string) {
     // a payment that was left may have arrived since, or an order may have been paid or cancelled elsewhere.
     const [before, latest] = await Promise.all([askProvider(first.order_id), findOrders(ids)])
     if (!before.ok) return
-    if (before.payment?.trade_state === 'SUCCESS') return settle(first.order_id, before.payment)
+    if (before.payment?.trade_state === 'SUCCESS') return settle(first.order_id, before.payment, ids)
     if (!latest.ok || topPage() !== page) return
     if (latest.data.some(({ status, pay_status }) => status !== orderStatus.unpaid || unpayable[pay_status]))
       return look()
@@ -206,18 +206,17 @@ export function usePayment(orderid: string) {
 
   async function cancelAll() {
     // A payment may have arrived since its end was asked for.
-    for (const { open: own } of payments.value.filter(({ open }) => open.length)) {
+    for (const { open: own } of payments.value.filter(({ due }) => due)) {
       const [{ order_id }] = own
       const found = await askProvider(order_id)
       if (!found.ok) return
       const { payment } = found
       if (payment?.trade_state === 'USERPAYING') return void (stage.value = 'paying')
-      // One that doesn't tell which orders it covers was opened for all of them.
-      const covered = payment?.attach ? [] : own.map(({ ID }) => ID)
-      if (payment?.trade_state === 'SUCCESS') return settle(order_id, payment, covered)
+      const ids = own.map(({ ID }) => ID)
+      if (payment?.trade_state === 'SUCCESS') return settle(order_id, payment, ids)
     }
 
-    const operation = { ...cancel, question: undefined }
+    const operation = { ...cancel, question: undefined, before: undefined }
     const done = await Promise.all(open.value.map(order => operate(operation, order, {}, 'list', look)))
     if (done.every(Boolean)) await closePage(1000)
   }

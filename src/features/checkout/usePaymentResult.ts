@@ -34,13 +34,18 @@ export function usePaymentResult(ids: number[]) {
     ),
   )
   let looksLeft = 15
-  watch(paid, async () => {
+  async function askForCodes() {
     const isHere = stayingHere()
     await codes.askFor(paid.value.filter(isNoted).map(({ ID }) => ID))
     if (!waitsForCode.value || looksLeft-- <= 0) return
     await wait(2000)
-    if (isHere()) orders.renew()
-  })
+    if (!isHere()) return
+    const known = paid.value
+    await orders.renew()
+    // Orders that could not be read again set nothing off.
+    if (paid.value === known) await askForCodes()
+  }
+  watch(paid, askForCodes)
 
   // The payment may have arrived while the page was covered.
   onShow(() => {

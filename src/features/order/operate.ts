@@ -7,7 +7,7 @@ import { wait } from '@/runtime/wait'
 import { getOrder } from './findOrders'
 import { moveFault } from './moves'
 import { type OrderNotice, returnBaseNoticeFromOrder } from './notice'
-import { isPayable, type OrderRecord, type OrderState, orderStatus, type Side } from './records'
+import { type OrderRecord, type OrderState, orderStatus, type Side } from './records'
 import { type NewNotice, noticeKinds, sendOrderNotices } from './sendNotices'
 import { sideOn } from './side'
 
@@ -46,7 +46,7 @@ export interface Operation<Input extends object = object> {
   /** What must be found out first; its user may leave meanwhile. Answers more fields to send, or nothing: then it ends here. */
   prepare?: (doing: Doing<Input>) => Promise<object | undefined>
   question?: string | ((doing: Doing<Input>) => string)
-  /** A change that must be made before the order's own. Once it is made, the rest follows wherever its user has gone. */
+  /** What must have succeeded right before the order changes. Then the rest follows wherever its user has gone. */
   before?: (doing: Doing<Input>) => Promise<Reply<unknown>>
   /** Takes the order's id and new state, and `fields`. */
   url?: string
@@ -95,14 +95,22 @@ export function mayBegin<Input extends object>(operation: Operation<Input>, orde
   return !fault
 }
 
-const isSame = (one: unknown, other: unknown) => String(one || '') === String(other || '')
+const isSame = (one: unknown, other: unknown) => String(one || 0) === String(other || 0)
 
-/** Whether an order is still what its page offers the operation for. The lists of invoices name fewer fields. */
-const isAsSeen = (seen: OrderRecord, latest: OrderRecord) =>
-  isPayable(seen) === isPayable(latest) &&
-  (['status', 'dispatch_status', 'order_confirmation_status'] as const).every(
-    field => seen[field] === undefined || isSame(seen[field], latest[field]),
-  )
+/** Money for it may arrive at any moment. */
+const isBeingPaid = ({ status, pay_status }: OrderRecord) =>
+  status === orderStatus.unpaid && ['6', '8'].includes(pay_status)
+
+/** What an operation depends on. An invoice has an id of its own, and leaves its order as it is. */
+const watched = (fields?: object): (keyof OrderRecord)[] =>
+  fields && 'ID' in fields
+    ? ['invoice_audit_status']
+    : ['status', 'dispatch_status', 'order_confirmation_status']
+
+/** Whether an order is still what its page offers an operation for. Lists may name fewer fields. */
+const isAsSeen = (seen: OrderRecord, latest: OrderRecord, fields?: object) =>
+  (isBeingPaid(seen) || !isBeingPaid(latest)) &&
+  watched(fields).every(field => seen[field] === undefined || isSame(seen[field], latest[field]))
 
 /** Whether an order already is what these fields would make of it, as when the answer to an earlier tap was lost. */
 function isMade(fields: object, seen: OrderRecord, latest: OrderRecord) {
@@ -125,7 +133,10 @@ function changeFault<Input extends object>(
   return (
     operationFault(operation, latest, fields, to) ??
     operation.check?.({ ...doing, order: latest }) ??
-    (isAsSeen(doing.order, latest) ? undefined : '订单已有变化，请查看后再操作')
+    // A request that was refused and made again may have another reason now.
+    (isAsSeen(doing.order, latest, fields) && operation.about?.(doing.order) === operation.about?.(latest)
+      ? undefined
+      : '订单已有变化，请查看后再操作')
   )
 }
 
@@ -176,7 +187,15 @@ export async function operate<Input extends object>(
     return false
   }
 
-  if (operation.before && !(await operation.before(doing)).ok) return false
+  if (operation.before) {
+    showLoading()
+    const reply = await operation.before({ ...doing, order: latest! })
+    hideLoading()
+    if (!reply.ok) {
+      if (reply.why === 'refused') await refused?.()
+      return false
+    }
+  }
   if (isDone) toast(`${word}成功`)
   else {
     const reply = await apiaxios({

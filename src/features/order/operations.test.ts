@@ -4,6 +4,7 @@ import { setStorage, signOut } from '@/common/session'
 import { useOnce } from '@/common/useOnce'
 import { dialog, toast } from '@/runtime/feedback'
 import { afterSales } from './afterSale'
+import { askInvoice, type InvoiceHeader } from './invoices'
 import { fileRefund } from './money/wechat'
 import { operate } from './operate'
 import { askRefund, auditRefund, cancel, confirmService, handOver, refused, sendBack } from './operations'
@@ -83,6 +84,21 @@ test('an order whose code is used up, but which could not be ended, is ended by 
   expect(Object.keys(sent)).toEqual(['updateOrderStatus'])
 })
 
+test('goods go out once: to whom had the code when its answer was lost, not when a colleague gave them out', async () => {
+  const seen = orderIn('toPickUp', { code: '123456' })
+  const handOut = () => operate(handOver, seen, { code: '123456' }, 'list')
+  stored = { ...seen, status: orderStatus.done }
+  expect(await handOut()).toBe(false)
+  expect(sent).toEqual({})
+
+  stored = seen
+  loses = 'deleteOrderCode'
+  expect(await handOut()).toBe(false)
+  loses = undefined
+  stored = { ...seen, code: undefined }
+  expect(await handOut()).toBe(true)
+})
+
 test.each([
   ['list', { dispatch_id: 8, dispatch_status: 1 }],
   ['details', { dispatch_id: 9 }],
@@ -109,6 +125,16 @@ test.each<[string, AnyOperation, object, OrderState, object, OrderState, object,
   ['shipped so', ship, byHand, 'paid', {}, 'shipped', { ...byHand, deliver_user_id: 9 }, true],
   ['shipped otherwise', ship, byHand, 'paid', {}, 'shipped', { deliver_method: 3 }, false],
   ['confirmed', confirmService, {}, 'shipped', served, 'received', { order_confirmation_status: 2 }, true],
+  [
+    'wanted back for another reason',
+    auditRefund,
+    { audit_status: refused, reason: '' },
+    'refundAsked',
+    { refundDesc: '拍错了' },
+    'refundAsked',
+    { refundDesc: '破损' },
+    false,
+  ],
   ['sent to somebody else', confirmService, {}, 'shipped', served, 'shipped', { dispatch_status: 3 }, false],
 ])('an order that is %s by now stays so', async (_name, operation, input, state, seen, now, more, isDone) => {
   const order = orderIn(state, seen)
@@ -153,6 +179,23 @@ test('a request that is made again after its refusal is a new one, though the fi
   const urls = vi.mocked(fetch).mock.calls.map(([url]) => String(url))
   const [lost, made] = urls.filter(url => url.includes('/updateOrderStatus?'))
   expect(made).not.toBe(lost)
+})
+
+test.each<[string, AnyOperation, OrderState, object, object]>([
+  ['told of in texts', cancel, 'unpaid', { dispatch_status: 0 }, { dispatch_status: '0' }],
+  ['closed for payment', cancel, 'unpaid', {}, { pay_status: '4' }],
+  [
+    'served',
+    askInvoice({ ID: 7 } as InvoiceHeader),
+    'received',
+    { dispatch_status: 0 },
+    { dispatch_status: 2 },
+  ],
+])('an order that is %s is no other than its list has shown', async (_name, operation, state, seen, more) => {
+  setStorage({ uid: 5, userType: 1 })
+  const order = orderIn(state, seen)
+  stored = { ...order, ...more }
+  expect(await operate(operation, order, {}, 'list')).toBe(true)
 })
 
 test('nothing is changed while the order can not be read', async () => {

@@ -4,9 +4,9 @@ import { role } from '@/common/roles'
 import { remembered, signedIn, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
-import { fileRefund, prepareRefund } from './money/wechat'
+import { fileRefund, findPayment, prepareRefund } from './money/wechat'
 import type { Doing, Operation } from './operate'
-import type { OrderRecord, OrderState } from './records'
+import { type OrderRecord, type OrderState, stateOf } from './records'
 import { noticeKinds } from './sendNotices'
 import { shipper } from './shipper'
 import { orderAmounts, wasPaid } from './summary'
@@ -105,10 +105,18 @@ async function payBack(order: OrderRecord, reason: string | undefined) {
 
 const paidBack = (order: OrderRecord) => ({ refund_amount: orderAmounts(order).due })
 
+const isPaid = '订单已支付，不能取消'
+
 export const cancel: Operation = {
   to: 'cancelled',
-  // The payment is known a moment before the order's state is.
-  check: ({ order }) => (wasPaid(order) ? '订单已支付，不能取消' : undefined),
+  check: ({ order }) => (wasPaid(order) ? isPaid : undefined),
+  // The provider has the money a moment before the mall knows.
+  async before({ order }) {
+    const payment = await findPayment(order)
+    if (!payment.ok || payment.data.record?.trade_state !== 'SUCCESS') return payment
+    toast(isPaid)
+    return { ok: false, why: 'refused', msg: isPaid }
+  },
   question: '确认取消订单吗？',
   word: { list: '取消订单' },
   notices: (notice, { side }) => [
@@ -213,8 +221,8 @@ export const takeBack: Operation = {
   after: ({ order }) => payBack(order, order.return_change_reason),
 }
 
-/** By the order's id: the code that is used up while the order itself is not ended yet. */
-const usedCodes = () => remembered('usedCodes', () => new Map<number, string>())
+/** By the order's id: the code that was right, and whether it is known to be used up while the order is not ended yet. */
+const triedCodes = () => remembered('triedCodes', () => new Map<number, { code: string; isUsed: boolean }>())
 
 /** The buyer shows a code and takes the goods along. */
 export const handOver: Operation<{ code: string }> = {
@@ -235,20 +243,27 @@ export const handOver: Operation<{ code: string }> = {
   word: { list: '出库' },
   check({ order, input }) {
     const code = input.code.trim()
-    const isRight = (order.code && String(order.code) === code) || usedCodes().get(order.ID) === code
+    const isRight = (order.code && String(order.code) === code) || triedCodes().get(order.ID)?.code === code
     return order.is_code_hidden || isRight ? undefined : '取货码不符,请重新输入'
   },
   // The code is checked and used up first, so that nobody can end the order without it.
   async before({ order, input }) {
     const code = input.code.trim()
-    if (usedCodes().get(order.ID) === code) return { ok: true, data: {} }
+    const tried = triedCodes().get(order.ID)
+    if (tried?.isUsed && tried.code === code) return { ok: true, data: {} }
+    // Somebody else has handed the goods over: they don't go out twice.
+    if (stateOf(order) === 'done') {
+      const msg = '该订单已出库'
+      toast(msg)
+      return { ok: false, why: 'refused', msg }
+    }
     const reply = await apiaxios({
       url: '/order/deleteOrderCode',
       method: 'DELETE',
       data: { id: order.ID, code },
       refused: msg => msg || '出库失败',
     })
-    if (reply.ok) usedCodes().set(order.ID, code)
+    if (reply.ok || reply.why === 'failed') triedCodes().set(order.ID, { code, isUsed: reply.ok })
     return reply
   },
   notices: () => [],

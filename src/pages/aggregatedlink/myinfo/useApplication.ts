@@ -19,6 +19,9 @@ interface Standing extends Partial<Pick<ChainApplication, 'ID' | 'status'>> {
   isMember: boolean
 }
 
+/** A server may refuse without a word. */
+const texts = { refused: (msg: string) => msg || '申请失败' }
+
 const tell = (message: string) => dialog({ title: '提示', message, alert: true })
 
 /** Joining a chain without a purchase: a buyer asks to, and its shop decides. */
@@ -54,14 +57,14 @@ export function useApplication(page: ChainPage) {
   async function send({ ID, status }: Standing): Promise<Reply<unknown>> {
     const create_time = timeText(new Date())
     if (status === applicationStatus.refused)
-      return askMarket('updatastatus', { ID, status: applicationStatus.waiting, create_time }, 'POST', {})
+      return askMarket('updatastatus', { ID, status: applicationStatus.waiting, create_time }, 'POST', texts)
 
     type Invited = { List?: { sharer?: number; sharer_superior?: number } }
     type Bought = { money?: { Count?: number; Money?: number } }
     const [invited, bought] = await Promise.all([
       // A refusal says that nobody has invited them.
       askMessages<Invited>(buildAddress('findinviteuser', own), { method: 'POST', retry: true, refused: '' }),
-      askMarket<Bought>('getuserbuy', { user_i_d: own.user_id, chain_id: own.chain_id }, 'POST', {}),
+      askMarket<Bought>('getuserbuy', { user_i_d: own.user_id, chain_id: own.chain_id }, 'POST', texts),
     ])
     if (!invited.ok && invited.why !== 'refused') return invited
     if (!bought.ok) return bought
@@ -84,7 +87,7 @@ export function useApplication(page: ChainPage) {
       create_time,
       version_id,
     }
-    return askMarket('insertchainapply', application, 'POST', {})
+    return askMarket('insertchainapply', application, 'POST', texts)
   }
 
   async function apply() {
