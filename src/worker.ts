@@ -33,14 +33,16 @@ const assets = new CacheFirst({
         if (!isFile(file)) throw new Error(`The host has no ${request.url}`)
         return file
       },
+      // An earlier worker did keep that page.
+      cachedResponseWillBeUsed: async ({ cachedResponse: kept }) => (kept && isFile(kept) ? kept : null),
     },
   ],
 })
 
 const fetchAsset = (event: Life, path: string) => assets.handleAll({ event, request: new Request(path) })
 
-/** Settles when the main script of a new version is here: its page must not fetch it a second time. */
-let arrival: Promise<unknown> | undefined
+/** The main script of the page that starts, until it is here as a whole: the page must not fetch it a second time. */
+let arrival: { name: string; whole: Promise<unknown> } | undefined
 
 /** The address of the script that a start page runs. It stands in the first lines, so nobody waits for the rest. */
 async function mainScript(page: Response) {
@@ -68,7 +70,7 @@ const startPage = new NetworkFirst({
         const name = response.ok && (await mainScript(response))
         if (name) {
           const [script, kept] = fetchAsset(event, name)
-          arrival = kept.catch(() => {})
+          arrival = { name, whole: kept.catch(() => {}) }
           await script
         }
         return response
@@ -96,9 +98,9 @@ const pictures = new CacheFirst({
 
 registerRoute(
   ({ sameOrigin, url }) => sameOrigin && url.pathname.startsWith('/assets/'),
-  async request => {
-    await arrival
-    return assets.handle(request)
+  async options => {
+    if (arrival?.name === options.url.pathname) await arrival.whole
+    return assets.handle(options)
   },
 )
 registerRoute(({ request, url }) => request.mode === 'navigate' && url.pathname === '/', startPage)

@@ -76,6 +76,12 @@ test('the next start takes a new version once its files are there, while the run
   await expect(text).toBeVisible()
   await expect(newVersion(page)).toHaveCount(0)
 
+  // The host's answer for a missing script, as an earlier worker kept it.
+  const script = /\/assets\/[^"']+\.js/.exec(await readFile(join(client, 'index.html'), 'utf8'))![0]
+  await page.evaluate(async script => {
+    const answer = new Response('<!doctype html>', { headers: { 'content-type': 'text/html' } })
+    await (await caches.open('app')).put(script, answer)
+  }, script)
   await rename(later, assets)
   await page.reload()
   await expect(text).toBeVisible()

@@ -9,7 +9,9 @@ export async function isOutdated() {
   const running = document.querySelector('script[type=module]')?.getAttribute('src') ?? ''
   try {
     const start = await fetch('/', { cache: 'no-cache', signal: AbortSignal.timeout(patience) })
-    return start.ok && !(await start.text()).includes(running)
+    const text = start.ok ? await start.text() : ''
+    // A network that wants a sign-in first answers with a page of its own.
+    return text.includes('/assets/index-') && !text.includes(running)
   } catch {
     return false
   }
