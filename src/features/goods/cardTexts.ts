@@ -29,7 +29,7 @@ export function sell(count: number): string {
 export const salesText = (count: number) => (count > 0 ? `已售${sell(count)}` : '热销中')
 
 /** The image host draws the picture at this height. */
-export const changeheight = (picture: string) => `${picture}?h=200`
+export const changeheight = (picture: string, height = 200) => `${picture}?h=${height}`
 
 export function cardName({ name = '' }: GoodsCard, layout: CardLayout) {
   return cutText(name.trim(), layouts[layout].nameLength)
