@@ -1,4 +1,4 @@
-import { checkShopAssistantForNewRoleAndOldRoleStatus } from '../src/common/roles'
+import { hasRole } from '../src/common/roles'
 import { buyer, owner, staff, type UserRecord } from '../src/common/session'
 import type { People, SignInType } from './people'
 import { expired } from './replies'
@@ -20,9 +20,7 @@ export function speakerFor(people: People, userType: SignInType, id: number): Sp
   const user = people.of[userType].find(id)
   if (!user) throw expired()
   const shop = { [buyer]: 0, [owner]: user.ShopID ?? 0, [staff]: user.shop_id ?? 0 }[userType]
-  const may = (role: number) =>
-    userType === owner ||
-    (userType === staff && checkShopAssistantForNewRoleAndOldRoleStatus(user.role, user.role_status, role)[0])
+  const may = (role: number) => userType === owner || (userType === staff && hasRole(user, role))
   return { userType, id, shop, wsUserId: userType === owner ? shop : id, user, may }
 }
 

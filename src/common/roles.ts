@@ -1,4 +1,4 @@
-import { getStorage, owner, signedIn, staff, type UserRecord, type UserType } from './session'
+import { getStorage, owner, signedIn, staff, type UserType } from './session'
 
 export const userTypeNames: Record<UserType, string> = { 0: '游客', 1: '普通用户', 2: '商户', 3: '店员' }
 
@@ -8,35 +8,23 @@ export const genders = ['未知', '男', '女']
 /** What a staff member may do; the index is the role's number. */
 export const roleNames = ['店铺管理', '会员管理', '订单管理', '客服', '区域服务'] as const
 
-type Roles = string | null | undefined
-
-/**
- * Whether a staff member has the wanted role, and whether it is their only one.
- * `role` is the current form, a comma list; records without it have a single `role_status`.
- */
-export function checkShopAssistantForNewRoleAndOldRoleStatus(
-  role: Roles,
-  role_status: number | string | null | undefined,
-  wanted: number,
-): [has: boolean, only: boolean] {
-  if (!(wanted >= 0)) return [false, false]
-  const roles = (role || String(role_status)).split(',')
-  const has = roles.includes(String(wanted))
-  return [has, has && roles.length === 1]
+interface StaffRoles {
+  /** A comma list; records without it have a single `role_status`. */
+  role?: string | null
+  role_status?: number | string | null
 }
 
-/** One flag for each wanted role, in their order; none when the staff member has no role list. */
-export function isMultiSpecRoleInAssistantRole(role: Roles, wanted: (string | number)[]): boolean[] {
-  if (!role) return []
-  const roles = role.split(',')
-  return wanted.map(one => roles.includes(String(one)))
-}
+const rolesOf = ({ role, role_status }: StaffRoles) => (role ? role.split(',') : [String(role_status)])
+
+/** Whether a staff member has this role. */
+export const hasRole = (member: StaffRoles, wanted: number) =>
+  wanted >= 0 && rolesOf(member).includes(String(wanted))
 
 /** The names of a staff member's roles. */
-export function rolesText({ role, role_status }: Pick<UserRecord, 'role' | 'role_status'>) {
-  const numbers = role ? role.split(',') : [role_status ?? -1]
-  return numbers.flatMap(number => roleNames[Number(number)] ?? []).join(',')
-}
+export const rolesText = (member: StaffRoles) =>
+  rolesOf(member)
+    .flatMap(number => roleNames[Number(number)] ?? [])
+    .join(',')
 
 /** The numbers of the staff roles. */
 export const role = { shop: 0, members: 1, orders: 2, service: 3, area: 4 } as const
@@ -45,9 +33,5 @@ export const role = { shop: 0, members: 1, orders: 2, service: 3, area: 4 } as c
 export function mayDo(wanted: number): boolean {
   const userType = signedIn()?.userType
   if (userType !== staff) return userType === owner
-  return checkShopAssistantForNewRoleAndOldRoleStatus(
-    getStorage('role'),
-    getStorage('role_status'),
-    wanted,
-  )[0]
+  return hasRole({ role: getStorage('role'), role_status: getStorage('role_status') }, wanted)
 }

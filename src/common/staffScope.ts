@@ -1,4 +1,4 @@
-import { isMultiSpecRoleInAssistantRole } from './roles'
+import { hasRole } from './roles'
 
 const flags = { 2: 'isOrderEmp', 3: 'isCustomEmp', 4: 'isDispatchEmp' } as const
 const roles = [2, 3, 4] as const
@@ -20,8 +20,7 @@ export function staffScopeFlags(
   take: 'all' | 'first' = 'all',
 ): StaffScopeFlags {
   if (role) {
-    const has = isMultiSpecRoleInAssistantRole(role, [...roles])
-    const held = roles.filter((_, index) => has[index]).map(one => [flags[one], '1'])
+    const held = roles.filter(one => hasRole({ role }, one)).map(one => [flags[one], '1'])
     return Object.fromEntries(take === 'first' ? held.slice(0, 1) : held)
   }
   const single = roles.find(one => one === Number(role_status))

@@ -1,9 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import {
-  checkShopAssistantForNewRoleAndOldRoleStatus,
-  genders,
-  roleNames,
-} from '../../../../src/common/roles'
+import { genders, hasRole, roleNames } from '../../../../src/common/roles'
 import { owner, staff } from '../../../../src/common/session'
 import { memberFields } from '../../../../src/features/merchant/staff'
 import { flag, type Input, inputOf, number, text } from '../../../input'
@@ -30,8 +26,7 @@ export function staffRoutes(app: FastifyInstance, { store, speaker, people, sess
       {
         filters: {
           sex: ({ sex = 0 }, wanted) => !flag(notAllSex) || sex === number(wanted),
-          role: ({ role, role_status }, wanted) =>
-            checkShopAssistantForNewRoleAndOldRoleStatus(role, role_status, number(wanted))[0],
+          role: (member, wanted) => hasRole(member, number(wanted)),
           keyword: ({ nickname, username, real_name, mobile }, word) =>
             [nickname, username, real_name, mobile].some(field => field?.includes(word)),
         },
