@@ -114,6 +114,25 @@ test('a shop is let to make coupons; one of them grows with a friend, and pays f
   await expect(cards(buyer, '订单满 50 元')).toContainText('已使用')
 })
 
+test('the coupon that is tapped last is shared, though another one would be in a moment', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  const { couponHoldings, coupons } = mall.store
+  couponHoldings.create({ user_id: 5, coupon_id: 5, status: 0, terms: coupons.find(5)! })
+  await signIn('buyer01')
+  await page.clock.install()
+  await page.goto('/#/pages/user/coupon/coupon')
+  await button(page, '待激活').click()
+  const link = await sharedLink(page, async () => {
+    await button(page, '分享').first().click()
+    await expect(page.getByText('微信', { exact: true })).toBeVisible()
+    await page.clock.runFor(2500)
+  })
+  expect(link).not.toContain('?id=5&')
+})
+
 test('a claim that comes too late says so, and the coupon goes', async ({ page, mall, signIn }) => {
   const coupon = mall.store.coupons.find(1)!
   await signIn('buyer01')

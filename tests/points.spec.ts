@@ -4,6 +4,7 @@ import { changeOrder } from '../mall/areas/order/change'
 import { decidePayment, preparePayment } from '../mall/areas/order/payments'
 import { collectingOf, collectToday } from '../mall/areas/points/ledger'
 import { day, nextMidnight } from '../src/common/dates'
+import { setupStatus } from '../src/features/points/records'
 import { expect, test } from './mall'
 import { answer, loseAnswer, loseRequest, refuse } from './network'
 import { button, openOnTop } from './phone'
@@ -325,6 +326,36 @@ test('looking at a setup undoes no decision, and rows of points goods promise no
   await page.goto('/#/pages/points-conf/edit')
   await expect(page.getByText('请等待平台审核')).toBeVisible()
   expect(asked.join()).not.toMatch(/(create|update)IntegralExamine/)
+})
+
+test('a page that is behind neither makes a setup twice nor takes issued points back', async ({
+  mall,
+  phoneOf,
+}) => {
+  const { pointsSetups } = mall.store
+  forgetPoints(mall)
+  const [owner, other] = [await phoneOf('owner01'), await phoneOf('owner01')]
+  await owner.goto('/#/pages/points-conf/edit')
+  await addPicture(owner)
+  await addPicture(owner)
+  await owner.getByLabel('第一次发行积分数量').fill('50000')
+  await owner.getByLabel('简介').fill('签到领积分')
+  await loseRequest(owner, '/getIntegralList')
+  await button(owner, '提交积分配置').click()
+  await expect(owner.getByText('加载失败')).toBeVisible()
+  await expect(button(owner, '提交积分配置')).toBeHidden()
+
+  const { ID } = pointsSetups.all().find(({ shop_id }) => shop_id === shop)!
+  pointsSetups.update(ID, { integral_status: setupStatus.approved })
+  await button(owner, '点此重试').click()
+  await other.goto('/#/pages/points-conf/edit')
+  await expect(button(other, '保存积分配置')).toBeVisible()
+  await owner.getByRole('switch').check()
+  for (const phone of [owner, other]) {
+    await button(phone, '保存积分配置').click()
+    await expect(phone.getByText('已发行', { exact: true })).toBeVisible()
+  }
+  expect(pointsSetups.find(ID)!.integral_status).toBe(setupStatus.issued)
 })
 
 for (const { mall, sub } of [

@@ -73,7 +73,6 @@ export function useDiscounts(
       askOwn(user_id => askPoints<{ list?: number }>('getUserIntegral', { user_id, shop_id: shopId.value })),
     ({ list }) => Number(list) || 0,
   )
-  const ownPoints = computed(() => balance.value ?? 0)
   const points = ref(0)
   const red = useRedPacket(goods, specification)
 
@@ -89,7 +88,7 @@ export function useDiscounts(
     freight: goods.value?.freight,
     coupon: coupons.value.find(({ ID }) => ID === couponId.value),
     points: points.value,
-    ownPoints: ownPoints.value,
+    ownPoints: balance.value,
     pointsRule: rule.value,
     redQuota: red.quota,
     redPacket: red.own,
@@ -180,7 +179,8 @@ export function useDiscounts(
     rules,
     rule,
     ruleOf,
-    ownPoints,
+    /** Absent until they are known. */
+    ownPoints: computed(() => balance.value),
     explainsPoints: host.explainsPoints,
     points,
     usePoints,

@@ -3,6 +3,8 @@ import { signedIn } from '@/common/session'
 import { findGoodsChain } from '@/features/goods/goodsChain'
 import { type ShareEntry, weChatEntries } from '@/features/sharing/shareEntries'
 import { toast } from '@/runtime/feedback'
+import { stayingHere } from '@/runtime/stack'
+import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
 import { couponLink } from './rules'
 
@@ -17,8 +19,15 @@ export function useCouponSharing() {
   const isOpen = ref(false)
   const entries = ref<ShareEntry[]>([])
 
-  async function share({ id, goods, picture }: SharedCoupon) {
-    const found = await findGoodsChain(goods)
+  let latest: SharedCoupon | undefined
+
+  /** Only the coupon that was tapped last is shared, and only while its holder is still there. */
+  async function share(coupon: SharedCoupon, delay = 0) {
+    latest = coupon
+    const isHere = stayingHere()
+    const { id, goods, picture } = coupon
+    const [found] = await Promise.all([findGoodsChain(goods), wait(delay)])
+    if (coupon !== latest || !isHere()) return
     if (!found.ok) return toast('获取分享信息失败，请重试')
     const { uid, userInfo } = signedIn()!
     const link = couponLink(id, {

@@ -19,7 +19,10 @@ export async function askForReview(integral_id: number, known: boolean): Promise
 export const isUnseen = (setup: PointsSetup, review?: SetupReview) =>
   setup.integral_status === setupStatus.waiting && (!review || review.examine_status === 2)
 
-/** Stores the pictures, the setup and its review, in this order. Only all of it together is a success. */
+/**
+ * Stores the pictures, the setup and its review, in this order. Only all of it together is told as a success;
+ * the answer says whether the setup is stored, so that it must not be sent again.
+ */
 export async function submitSetup(values: SetupValues, before?: PointsSetup): Promise<boolean> {
   const integral_logo = await storePhotos(values.integral_logo)
   const integral_cover = integral_logo && (await storePhotos(values.integral_cover))
@@ -53,11 +56,10 @@ export async function submitSetup(values: SetupValues, before?: PointsSetup): Pr
   const id = before?.ID ?? stored.data.id
   if (!id) {
     toast('没有积分配置id')
-    return false
+    return true
   }
-  const isSeen = await askForReview(id, Boolean(before))
-  if (isSeen) toast(`${word}成功`)
-  return isSeen
+  if (await askForReview(id, Boolean(before))) toast(`${word}成功`)
+  return true
 }
 
 /** The record of approved points that are to be issued, or taken back. */
