@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, refuse } from './network'
-import { button, openOnTop, sessionRecord } from './phone'
+import { button, sessionRecord } from './phone'
 
 const list = '/pages/user/address/address'
 const rows = (page: Page) => page.getByRole('listitem')
@@ -59,14 +59,14 @@ test('a new address is checked, survives a lost connection, and becomes the only
 test('the address chosen for an order follows its changes, and is forgotten when deleted', async ({
   page,
 }) => {
-  await page.goto('/')
-  await openOnTop(page, `${list}?type=select`)
+  const goesTo = (street: string) => page.getByRole('button', { name: new RegExp(`${street}.*修改`) })
+  await page.goto('/#/pages/goods/goods?id=1024')
+  await page.getByRole('button', { name: /直接购买/ }).click()
+  await goesTo('文三路').click()
   await page.getByRole('button', { name: /南山路18号/ }).click()
-  await expect(page).toHaveURL(/home\/home$/)
-  expect(await sessionRecord(page)).toMatchObject({ chooseaddress: { ID: 2 } })
+  await goesTo('南山路18号').click()
 
-  await openOnTop(page, list)
-  const edit = rows(page).filter({ hasText: '南山路' }).getByRole('button')
+  const edit = rows(page).filter({ hasText: '南山路' }).getByRole('button', { name: /^编辑/ })
   await edit.click()
   await expect(page.getByLabel('收件人')).toHaveValue('小满')
   await page.getByLabel('详细地址').fill('南山路20号')
@@ -75,7 +75,8 @@ test('the address chosen for an order follows its changes, and is forgotten when
   await expect(toast(page)).toHaveText('更新失败(no)')
   await button(page, '保存地址').click()
   await expect(rows(page).last()).toContainText('浙江省 杭州市 西湖区 南山路20号')
-  await expect.poll(() => sessionRecord(page)).toMatchObject({ chooseaddress: { address: '南山路20号' } })
+  await page.goBack()
+  await goesTo('南山路20号').click()
 
   const remove = async () => {
     await button(page, '删除收货地址').click()
@@ -87,7 +88,8 @@ test('the address chosen for an order follows its changes, and is forgotten when
   await expect(toast(page)).toHaveText('网络异常，请稍后重试')
   await remove()
   await expect(rows(page)).toHaveCount(1)
-  await expect.poll(() => sessionRecord(page)).not.toHaveProperty('chooseaddress')
+  await page.goBack()
+  await expect(goesTo('文三路')).toBeVisible()
 })
 
 test('only buyers have addresses', async ({ page, signIn }) => {

@@ -9,10 +9,10 @@ import {
   shallowRef,
   watch,
 } from 'vue'
-import type { Query } from './address'
+import type { Parameters, Query } from './address'
 import { nextPaint } from './firstPaint'
 import { standstill } from './slide'
-import { back, type Page, type PageEvents, topPage } from './stack'
+import { back, open, type Page, type PageEvents, stack, topPage } from './stack'
 import { wait } from './wait'
 
 export { back, open, redirect, relaunch, switchTo } from './stack'
@@ -134,6 +134,37 @@ export function useClosePage() {
   return async (delay = 1500, leave: () => void = back) => {
     await wait(delay)
     due.value = leave
+  }
+}
+
+/**
+ * Opens a page on which the user chooses something, and answers with the choice once that page has closed: with nothing
+ * when they just went back. No other page hears of it, and nothing is stored.
+ */
+export function choose<T>(path: string, parameters?: Parameters) {
+  const asking = topPage()
+  open(path, parameters)
+  const asked = topPage()
+  return new Promise<T | undefined>(resolve => {
+    const stop = watch(
+      () => stack.includes(asked),
+      () => {
+        stop()
+        if (stack.includes(asking)) resolve(asked.choice as T | undefined)
+      },
+    )
+  })
+}
+
+/**
+ * For the page that `choose` opens: answers a function that hands the choice over and closes the page. Nobody hears it
+ * when the page was opened in another way, or the app has been loaded again meanwhile.
+ */
+export function useChoice<T>() {
+  const page = usePage()
+  return (choice: T) => {
+    page.choice = choice
+    back()
   }
 }
 

@@ -46,6 +46,8 @@ export interface Page {
   /** On top of the stack, in an app that is in front. */
   visible: boolean
   refreshing: boolean
+  /** What its user has chosen here, for the page that asked. */
+  choice?: unknown
   /** Of the page's title bar, and of the system's bar above the app. */
   barColour?: string
   /** Of the words on it. */

@@ -19,35 +19,25 @@ declare module '@/common/session' {
   interface SessionRecord {
     /** Where orders go unless the buyer chooses otherwise; empty when there is no address. */
     selectAddress: Partial<Address>
-    /** Chosen for the order under way, which forgets it at its end. */
-    chooseaddress: Partial<Address>
     /** The new default, as long as others may still be marked as one. */
     newDefault: number
   }
 }
 
-const existing = (address?: Partial<Address>) => (address?.ID ? (address as Address) : undefined)
-
-/** What the buyer has chosen for the order under way. */
-export const chosenAddress = () => existing(getStorage('chooseaddress'))
-
-/** Where the order under way goes, if the buyer has an address at all. */
-export const addressInUse = () => chosenAddress() ?? existing(getStorage('selectAddress'))
+/** Where orders go unless the buyer chooses otherwise, if they have an address at all. */
+export function usualAddress() {
+  const address = getStorage('selectAddress')
+  return address?.ID ? (address as Address) : undefined
+}
 
 export const fullAddress = ({ formattedAddress = '', address = '' }: Partial<Address>) =>
   `${formattedAddress} ${address}`.trim()
 
-/** Keeps what is remembered of a user's addresses in step with them. */
-function remember(addresses: Address[]) {
-  setStorage({ selectAddress: addresses.find(({ isDefault }) => isDefault) ?? addresses[0] ?? {} })
-  const chosen = chosenAddress()
-  if (!chosen) return
-  const chooseaddress = addresses.find(({ ID }) => ID === chosen.ID)
-  if (chooseaddress) setStorage({ chooseaddress })
-  else removeStorage('chooseaddress')
-}
+/** Who gets a parcel, and where. */
+export const receiverText = (address: Partial<Address> = {}) =>
+  [address.name, address.address_mobile, fullAddress(address)].filter(Boolean).join(' ')
 
-/** The user's addresses; reading them also renews the remembered ones. */
+/** The user's addresses; reading them also renews the usual one. */
 export async function getAddress(uid: number) {
   const newDefault = getStorage('newDefault')
   if (newDefault) await updateOtherDefaults(uid, newDefault)
@@ -57,7 +47,10 @@ export async function getAddress(uid: number) {
     failed: '获取收货地址失败',
   })
   // An answer may come after its user has signed out.
-  if (reply.ok && getStorage('uid') === uid) remember(reply.data.list ?? [])
+  if (reply.ok && getStorage('uid') === uid) {
+    const { list } = reply.data
+    setStorage({ selectAddress: list?.find(({ isDefault }) => isDefault) ?? list?.[0] ?? {} })
+  }
   return reply
 }
 

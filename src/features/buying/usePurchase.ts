@@ -3,7 +3,7 @@ import { signInPage } from '@/common/leadToSignIn'
 import { useOnce } from '@/common/useOnce'
 import { useAnswer } from '@/common/useAnswer'
 import { buyer, signedIn } from '@/common/session'
-import { type Address, addressInUse, currentAddress } from '@/features/address/addresses'
+import { useReceiver } from '@/features/address/useReceiver'
 import { createOrderBody } from '@/features/order/body'
 import { createOrder, withoutId } from '@/features/order/createOrder'
 import { getOrder } from '@/features/order/findOrders'
@@ -13,7 +13,7 @@ import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
 import { bindShare } from '@/features/sharing/bindShare'
 import type { Query } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
-import { onHide, onShow, open, redirect, usePage } from '@/runtime/page'
+import { onHide, open, redirect, usePage } from '@/runtime/page'
 import { stayingHere, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { approved, type GoodsRecord } from '@/features/goods/records'
@@ -62,7 +62,7 @@ export function usePurchase(offer: Offer) {
   /** The sheet was opened to look and choose: its button first takes over the choice. */
   const isChoosing = ref(false)
   const isChecked = ref(false)
-  const address = ref<Address>()
+  const { address, renewAddress, lookAgain } = useReceiver()
   const lacksAddress = ref(false)
 
   /** Tells the mall who has shared these goods, so that they earn their commission. */
@@ -75,7 +75,6 @@ export function usePurchase(offer: Offer) {
     () => true,
   )
 
-  onShow(() => (address.value = addressInUse()))
   // An expired session leads to the sign-in page, which opens this one anew afterwards: the choice is kept.
   onHide(() => isOpen.value && topPage().path === signInPage && signIn.keep(currentChoice()))
 
@@ -137,11 +136,7 @@ export function usePurchase(offer: Offer) {
   }
 
   /** After a refusal: reads again what may have changed, which is stock, prices, discounts and the address. */
-  async function renew() {
-    const { uid } = signedIn()!
-    const [current] = await Promise.all([address.value && currentAddress(uid, address.value), offer.renew()])
-    address.value = current
-  }
+  const renew = () => Promise.all([renewAddress(), offer.renew()])
 
   /** Answers the new order's id. */
   async function makeOrder() {
@@ -221,6 +216,7 @@ export function usePurchase(offer: Offer) {
     isSoldOut,
     checked,
     address,
+    lookAgain,
     lacksAddress,
     buy,
     showSpec,

@@ -30,6 +30,8 @@ export interface CartItem {
   buyer_comments?: string
   /** The same at each try to order it, so that a late or lost answer makes no second order. */
   order_key?: string
+  /** Where that order goes. */
+  receiver?: string
 }
 
 /** A line that is being ordered. */

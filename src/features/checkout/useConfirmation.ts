@@ -2,8 +2,17 @@ import { computed, reactive, shallowRef } from 'vue'
 import { useOnce } from '@/common/useOnce'
 import { getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'
-import { type Address, addressInUse, currentAddress } from '@/features/address/addresses'
-import { type BuyItem, changeCart, costOf, findOffers, fitLine, removeFromCart } from '@/features/cart/cart'
+import { receiverText } from '@/features/address/addresses'
+import { useReceiver } from '@/features/address/useReceiver'
+import {
+  type BuyItem,
+  cartlist,
+  changeCart,
+  costOf,
+  findOffers,
+  fitLine,
+  removeFromCart,
+} from '@/features/cart/cart'
 import { createOrderBody } from '@/features/order/body'
 import { createOrder, withoutId } from '@/features/order/createOrder'
 import { orderStatus } from '@/features/order/records'
@@ -20,53 +29,54 @@ import { topPage } from '@/runtime/stack'
 export function useConfirmation() {
   const page = usePage()
   const { isBusy, once } = useOnce()
-  const buylist = shallowRef<BuyItem[]>([])
-  const address = shallowRef<Address>()
+  const buylist = shallowRef<BuyItem[]>(getStorage('buylist') ?? [])
+  const { address, renewAddress, lookAgain } = useReceiver()
   const price = computed(() => costOf(buylist.value))
   const orderids = computed(() => buylist.value.flatMap(({ orderid }) => orderid ?? []))
-  let isGoingToPay = false
-  let isLeft = false
 
+  const inCart = () => new Set(cartlist().map(({ id }) => id))
+  const before = inCart()
   onShow(() => {
-    address.value = addressInUse()
-    if (!isBusy.value) buylist.value = getStorage('buylist') ?? []
-  })
-  onUnload(() => {
-    isLeft = true
-    removeStorage('buylist')
-    removeStorage('invoicehead')
-    // The payment page stores the chosen address once more: an order whose answer was lost may have an older one.
-    if (!isGoingToPay) removeStorage('chooseaddress')
+    // What has left the cart since was ordered or removed elsewhere.
+    const now = inCart()
+    buylist.value = buylist.value.filter(({ id, orderid }) => orderid || now.has(id) || !before.has(id))
+    setStorage({ buylist: buylist.value })
   })
 
-  function update(id: number, fields: Partial<BuyItem>) {
-    buylist.value = buylist.value.map(line => (line.id === id ? { ...line, ...fields } : line))
-    // The answer to an order may come when another choice has been stored.
-    if (!isLeft) setStorage({ buylist: buylist.value })
+  /** Another confirmation may have stored its own lines by now, above this one or in another window. */
+  const isStored = () => JSON.stringify(getStorage('buylist')) === JSON.stringify(buylist.value)
+  onUnload(() => {
+    if (isStored()) removeStorage('buylist')
+  })
+
+  function change(by: (line: BuyItem) => BuyItem) {
+    const changed = buylist.value.map(by)
+    if (isStored()) setStorage({ buylist: changed })
+    buylist.value = changed
   }
+  const update = (id: number, fields: Partial<BuyItem>) =>
+    change(line => (line.id === id ? { ...line, ...fields } : line))
 
   /** Brings a refused line up to what its shop sells now, and the address up to what it is now. */
   async function renew(line: BuyItem) {
-    const { uid } = signedIn()!
-    const [offers, current] = await Promise.all([
-      findOffers(line.goodsid, [line]),
-      address.value && currentAddress(uid, address.value),
-    ])
-    address.value = current
+    const [offers] = await Promise.all([findOffers(line.goodsid, [line]), renewAddress()])
     const offer = offers?.[line.id]
     if (offer?.Stock) update(line.id, fitLine(line, offer))
   }
 
-  /** Gives each line the key of its order. The cart keeps them too, for a buyer who goes back to it meanwhile. */
+  /**
+   * Gives each line that is left the key of its order; one to another address is another order. The cart keeps them too,
+   * for a buyer who goes back to it meanwhile.
+   */
   function giveKeys() {
-    buylist.value = buylist.value.map(line => ({
-      ...line,
-      order_key: line.order_key ?? randomText(),
-      fault: undefined,
-    }))
-    setStorage({ buylist: buylist.value })
-    const keys = new Map(buylist.value.map(({ id, order_key }) => [id, order_key]))
-    changeCart(lines => lines.map(line => ({ ...line, order_key: keys.get(line.id) ?? line.order_key })))
+    const receiver = receiverText(address.value)
+    change(line => {
+      if (line.orderid) return line
+      const order_key = line.receiver === receiver ? line.order_key : randomText()
+      return { ...line, order_key, receiver, fault: undefined }
+    })
+    const tried = new Map(buylist.value.map(({ id, order_key }) => [id, { order_key, receiver }]))
+    changeCart(lines => lines.map(line => ({ ...line, ...tried.get(line.id) })))
   }
 
   async function order(line: BuyItem) {
@@ -103,7 +113,6 @@ export function useConfirmation() {
   }
 
   function jump() {
-    isGoingToPay = true
     redirect('/pages/pay/payment/payment', { orderid: orderids.value.join(',') })
   }
 
@@ -122,5 +131,5 @@ export function useConfirmation() {
     once(orderAll)
   }
 
-  return reactive({ buylist, address, price, orderids, isBusy, toPay, jump })
+  return reactive({ buylist, address, lookAgain, price, orderids, isBusy, toPay, jump })
 }

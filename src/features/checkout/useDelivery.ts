@@ -1,20 +1,11 @@
 import { reactive, shallowRef } from 'vue'
 import { apiaxios } from '@/common/request'
-import { removeStorage, signedIn } from '@/common/session'
-import {
-  type Address,
-  addressInUse,
-  chosenAddress,
-  fullAddress,
-  getAddress,
-} from '@/features/address/addresses'
+import { signedIn } from '@/common/session'
+import { type Address, fullAddress, getAddress, usualAddress } from '@/features/address/addresses'
 import { askNote } from '@/features/order/askNote'
 import { type OrderRecord, orderStatus } from '@/features/order/records'
 import { toast } from '@/runtime/feedback'
-import { onHide, onShow, onUnload } from '@/runtime/page'
-import { stayingHere, topPage } from '@/runtime/stack'
-
-const addressList = '/pages/user/address/address'
+import { stayingHere } from '@/runtime/stack'
 
 const receiver = ({ address_id, realName, mobile, address }: OrderRecord): Partial<Address> | undefined =>
   address_id ? { ID: address_id, name: realName, address_mobile: mobile, address } : undefined
@@ -24,11 +15,13 @@ const isOther = (address: Address, { realName, mobile, address: text }: OrderRec
 
 /** Where unpaid orders go and what their shops should know. Changes are kept here until `save`. */
 export function useDelivery() {
-  /** Where the buyer sends the orders instead. Once that address is gone this is empty: no other takes its place. */
-  const chosen = shallowRef<Partial<Address> | undefined>(chosenAddress())
+  /**
+   * Where the buyer has chosen on this page to send the orders instead. Once that address is gone this is empty: no
+   * other takes its place until they have looked at their addresses again.
+   */
+  const chosen = shallowRef<Partial<Address>>()
   /** The buyer's addresses, once they may have changed them from here. */
   const own = shallowRef<Address[]>([])
-  let hasLookedAtAddresses = false
   const notes = reactive<Record<number, string>>({})
 
   async function renew() {
@@ -43,18 +36,15 @@ export function useDelivery() {
     if (!chosen.value.ID && isHere()) toast('收货地址已被删除，请重新选择')
   }
 
-  onShow(() => {
-    if (!hasLookedAtAddresses) return
-    hasLookedAtAddresses = false
-    chosen.value = chosenAddress()
-    if (signedIn()) renew()
-  })
-  onHide(() => (hasLookedAtAddresses = topPage().path === addressList))
-  onUnload(() => removeStorage('chooseaddress'))
+  /** The buyer is back from their addresses, where they may have chosen one or corrected that of an order. */
+  function lookAgain(address?: Address) {
+    chosen.value = address ?? (chosen.value?.ID ? chosen.value : undefined)
+    return renew()
+  }
 
   /** Where an order shall go now; nothing when it stays as it was ordered. */
   function redirected(order: OrderRecord) {
-    if (chosen.value || !order.address_id) return chosen.value ?? addressInUse()
+    if (chosen.value || !order.address_id) return chosen.value ?? usualAddress()
     const corrected = own.value.find(({ ID }) => ID === order.address_id)
     return corrected && isOther(corrected, order) ? corrected : undefined
   }
@@ -94,5 +84,5 @@ export function useDelivery() {
     return `更新订单状态和地址失败(${failed.msg})`
   }
 
-  return { addressOf, noteOf, editNote, save }
+  return { addressOf, lookAgain, noteOf, editNote, save }
 }

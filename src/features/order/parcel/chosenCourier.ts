@@ -3,7 +3,7 @@ import type { Courier } from './couriers'
 
 const key = 'label'
 
-/** The courier picked last: it waits here until an order goes with it. */
+/** The courier picked last: the next parcels begin with it, until an order goes with it. */
 export const chosenCourier = {
   read: () => readStorage<Courier>(key),
   keep: (courier: Courier) => writeStorage(key, courier),

@@ -1,0 +1,36 @@
+import { shallowRef } from 'vue'
+import { signedIn } from '@/common/session'
+import { onShow } from '@/runtime/page'
+import { type Address, currentAddress, usualAddress } from './addresses'
+
+/** Where the orders of a page go: to the buyer's usual address, until they choose another from this very page. */
+export function useReceiver() {
+  const address = shallowRef<Address>()
+  let isChosen = false
+
+  // The usual one may have changed on other pages.
+  onShow(() => {
+    if (!isChosen) address.value = usualAddress()
+  })
+
+  /** Brings it up to what it is now. Where it is gone there is none: no other takes its place unseen. */
+  async function renewAddress() {
+    const known = address.value
+    const current = known && (await currentAddress(signedIn()!.uid, known))
+    if (address.value !== known) return
+    address.value = current
+    isChosen &&= Boolean(current)
+  }
+
+  /** The buyer is back from their addresses. Without having chosen one, they may have changed this one there. */
+  async function lookAgain(chosen?: Address) {
+    if (chosen) {
+      isChosen = true
+      address.value = chosen
+    } else {
+      await renewAddress()
+      if (!isChosen) address.value = usualAddress()
+    }
+  }
+  return { address, renewAddress, lookAgain }
+}
