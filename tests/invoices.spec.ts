@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { loseAnswer, loseRequest } from './network'
+import { delayAnswer, loseAnswer, loseRequest } from './network'
 import { button, openOnTop } from './phone'
 
 const service = '/pages/invoicelist/invoicelist'
@@ -100,6 +100,35 @@ test('who was refused an invoice sees why, and is offered no second application'
   await page.getByRole('tab', { name: '拒绝' }).click()
   await expect(row).toContainText('税号有误')
   await expect(row.getByRole('button')).toHaveText(['订单详情'])
+})
+
+test('an invoice is asked for the order that was tapped, with the header as just edited', async ({
+  page,
+  context,
+  mall,
+  signIn,
+}) => {
+  const { invoices, invoiceHeaders, orders } = mall.store
+  const order = received(mall)
+  orders.create({ ...order, order_id: '900900900' })
+  const askFor = async (window: Page, number: string) => {
+    await window.goto(`/#${service}?tbIndex=1`)
+    const row = window.locator('.invoice-row').filter({ hasText: number })
+    await row.getByRole('button', { name: '申请发票' }).click()
+  }
+  await signIn('buyer01')
+  await askFor(page, order.order_id)
+  await askFor(await context.newPage(), '900900900')
+
+  await page.getByRole('button', { name: /^编辑杭州青禾/ }).click()
+  await page.getByLabel('单位税号').fill('91330106')
+  await delayAnswer(page, '/getInvoiceheaderList')
+  await button(page, '保存').click()
+  await page.getByRole('button', { name: /^选择杭州青禾/ }).click()
+  await sure(page)
+  await expect(toast(page)).toHaveText('申请成功')
+  expect(invoices.all()).toMatchObject([{ order_id: order.ID, taxi_d: '91330106' }])
+  expect(invoiceHeaders.all()).toContainEqual(expect.objectContaining({ taxi_d: '91330106' }))
 })
 
 test('an application whose goods are on their way back is refused, not left waiting', async ({

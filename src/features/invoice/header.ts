@@ -6,13 +6,6 @@ import { invoiceHeads, invoiceTypes } from '@/features/order/records'
 
 export type { InvoiceHeader }
 
-declare module '@/common/session' {
-  interface SessionRecord {
-    /** The header that a buyer has chosen for the order they are about to make. */
-    invoicehead: { ID: number; type: string; name: string }
-  }
-}
-
 /** The signed-in buyer's own. */
 export const getHeaders = (paging: Paging) =>
   apiaxios<PageOf<InvoiceHeader>>({
@@ -22,17 +15,19 @@ export const getHeaders = (paging: Paging) =>
     failed: '查询出错',
   })
 
+export async function findHeader(ID?: number) {
+  const reply = await apiaxios<{ reinvoiceheader?: InvoiceHeader }>({
+    url: '/invoiceheader/getInvoiceheader',
+    data: { ID },
+  })
+  return reply.ok ? { ...reply, data: reply.data.reinvoiceheader } : reply
+}
+
 type Kind = Pick<InvoiceHeader, 'type_index' | 'head_index'>
 
 /** Special invoices are for companies only, so the word for the header is left out. */
 export const invoiceKind = ({ type_index, head_index }: Kind) =>
   `${invoiceTypes[type_index]}发票${type_index ? '' : `-${invoiceHeads[head_index]}`}`
-
-export const chosenHead = ({ ID, type_index, head_index, head }: InvoiceHeader) => ({
-  ID,
-  type: `${invoiceTypes[type_index]}发票-${invoiceHeads[head_index]}`,
-  name: head,
-})
 
 /** Commas and spaces get into titles and numbers when they are copied. */
 export const plain = (text: string) => text.replace(/[, ]/g, '')

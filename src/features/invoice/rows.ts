@@ -4,13 +4,6 @@ import { invoiceStates, type OrderRecord, statusText } from '@/features/order/re
 import { isApproved, type OrderInvoice } from '@/features/order/orderInvoice'
 import { invoiceKind } from './header'
 
-declare module '@/common/session' {
-  interface SessionRecord {
-    /** The order for which a buyer is about to choose an invoice header. */
-    prePareInvoiceOrder: OrderRecord
-  }
-}
-
 /** How the lists of invoices name the goods of an order. */
 interface Goods {
   goods_name: string
