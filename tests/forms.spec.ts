@@ -4,7 +4,7 @@ import { signInPage } from '../src/common/leadToSignIn'
 import { buyer, owner } from '../src/common/session'
 import { orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { delayAnswer, loseAnswer, loseRequest } from './network'
+import { delayAnswer, delayRequest, loseAnswer, loseRequest } from './network'
 import { button, openOnTop } from './phone'
 import {
   addPicture,
@@ -194,6 +194,27 @@ for (const [name, { by, path, fill, submit, asks, made }] of Object.entries(form
     await expect.poll(() => made(mall.store).length).toBe(rows + 1)
   })
 }
+
+test('who leaves a form while it is being sent finds on the page below what it made', async ({
+  page,
+  signIn,
+}) => {
+  const { by, path, fill, submit } = forms['an address']
+  await signIn(by)
+  await page.goto('/#/pages/user/address/address')
+  const rows = page.getByRole('main').getByRole('listitem')
+  await expect(rows).toHaveCount(2)
+  await openOnTop(page, path as string)
+  await fill(page)
+  const send = await delayRequest(page, '/createShop_Address')
+  await button(page, submit).click()
+  const read = page.waitForResponse(/getShop_AddressList/)
+  await page.goBack()
+  await read
+  await expect(rows).toHaveCount(2)
+  send()
+  await expect(rows).toHaveCount(3)
+})
 
 test('a form that is done while another page covers it closes when its user comes back', async ({
   page,

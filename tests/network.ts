@@ -30,11 +30,7 @@ export const refuse = (page: Page, endpoint: string, msg: string, times = 1) =>
 export const answer = (page: Page, endpoint: string, data: object) =>
   page.route(at(endpoint), route => route.fulfill({ json: { code: 0, msg: '', data } }))
 
-/**
- * The next answer is late: it comes when the test calls what this returns, so that no test waits for real.
- * What the page does by its own clock meanwhile is seen with `page.clock`.
- */
-export async function delayAnswer(page: Page, endpoint: string) {
+const delay = (comesLate: 'answer' | 'request') => async (page: Page, endpoint: string) => {
   let arrive = () => {}
   const released = new Promise<void>(resolve => (arrive = resolve))
   let isNext = true
@@ -44,6 +40,7 @@ export async function delayAnswer(page: Page, endpoint: string) {
     untilTheEnd(async route => {
       if (!isNext) return route.fallback()
       isNext = false
+      if (comesLate === 'request') await released
       const response = await route.fetch()
       await released
       await route.fulfill({ response })
@@ -51,6 +48,15 @@ export async function delayAnswer(page: Page, endpoint: string) {
   )
   return arrive
 }
+
+/**
+ * The next answer is late: it comes when the test calls what this returns, so that no test waits for real.
+ * What the page does by its own clock meanwhile is seen with `page.clock`.
+ */
+export const delayAnswer = delay('answer')
+
+/** The same, but the mall does not even hear of it until then. */
+export const delayRequest = delay('request')
 
 /** The next request to an endpoint, as the phone sends it. */
 export const nextRequest = (page: Page, endpoint: string) =>

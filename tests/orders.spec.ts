@@ -89,6 +89,24 @@ test('who ships what its buyer no longer wants hears why, and sees the order as 
   await expect(shop.getByText('退款审核中')).toBeVisible()
 })
 
+test('a list that is being read while its order changes shows the change', async ({ page, signIn }) => {
+  await signIn('buyer01')
+  await page.goto(lists.buyer)
+  await page.getByRole('tab', { name: '待收货' }).click()
+  const receive = rows(page).getByRole('button', { name: '确认收货' })
+  await expect(receive).toHaveCount(2)
+  await openOnTop(page, '/pages/protocol/privacy/privacy')
+  const arrive = await delayAnswer(page, '/order/getOrderList')
+  await page.goBack()
+  await receive.first().click()
+  await sure(page)
+  await expect(receive).toHaveCount(1)
+  const late = page.waitForResponse(/getOrderList/)
+  arrive()
+  await late
+  await expect(receive).toHaveCount(1)
+})
+
 test('of two who ship one order, the second hears that it is on its way', async ({ mall, phoneOf }) => {
   const order = inState(mall, 'paid')
   const [shop, colleague] = [await phoneOf('owner01'), await phoneOf('staff02')]

@@ -5,8 +5,9 @@
  * again, and one without an answer is sent under its former idempotency key, by which a server can recognise it.
  */
 import { randomText } from '@/runtime/random'
-import { layers, topPage } from '@/runtime/stack'
+import { layers, showAgain, topPage } from '@/runtime/stack'
 import { leadToSignIn } from './leadToSignIn'
+import { noteWrite } from './writes'
 
 /** The addresses below which a server has announced that it honours idempotency keys. */
 const announced = new Set<string>()
@@ -38,6 +39,8 @@ interface Attempt {
   writes: Write[]
   /** It has done more than take the answers of earlier attempts. */
   hasSent?: boolean
+  /** Its user had gone on to another page before the server answered: what is shown there was read too early. */
+  isOvertaken?: boolean
   isSessionExpired?: boolean
 }
 
@@ -60,6 +63,7 @@ export function useAction() {
       running.splice(running.indexOf(attempt), 1)
       earlier = isComplete(attempt) ? [] : toResume(attempt)
     }
+    if (attempt.isOvertaken) showAgain()
     // The page keeps what was typed until its user is back.
     if (attempt.isSessionExpired && !isComplete(attempt)) leadToSignIn(800)
   }
@@ -88,6 +92,16 @@ export function trackWrite(write: Pick<Write, 'path' | 'fingerprint' | 'isFollow
   attempt.writes.push(tracked)
   attempt.hasSent ||= tracked.outcome !== 'done'
   return tracked
+}
+
+/** Answers what must be called when the write has ended, whatever came of it. */
+export function beginWrite(isFollowUp?: boolean) {
+  const attempt = running.at(-1)
+  const page = topPage()
+  return () => {
+    noteWrite()
+    if (attempt && !isFollowUp) attempt.isOvertaken ||= topPage() !== page
+  }
 }
 
 /** Leads to the sign-in page when the running attempt ends unfinished. */

@@ -2,7 +2,7 @@ import { hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { addressWith, type HttpRequest, request, timeout } from '@/runtime/http'
 import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
-import { noteKeySupport, noteSessionExpiry, supportsKeys, trackWrite } from './idempotency'
+import { beginWrite, noteKeySupport, noteSessionExpiry, supportsKeys, trackWrite } from './idempotency'
 import { leadToSignIn } from './leadToSignIn'
 import { getStorage } from './session'
 
@@ -134,22 +134,36 @@ const serialise = (data: HttpRequest['data']) =>
   )
 
 /** Sends a request, and retries it where that is safe. Rejects when no answer comes that `read` accepts. */
-export async function exchange<T extends { code: number }>(
+export function exchange<T extends { code: number }>(
   sent: HttpRequest & { method: string },
   read: (body: unknown) => T,
-  { retry, idempotent, followUp, fingerprint }: RetryOptions,
+  options: RetryOptions,
+) {
+  const [path] = sent.url.split('?')
+  const { retry, idempotent, followUp } = options
+  const repeats = () =>
+    withRetries(sent, read, tries => tries < triesOf(options) && Boolean(retry || idempotent || followUp))
+  if (isRead(sent.method, path)) return repeats()
+  const end = beginWrite(followUp)
+  return (idempotent ? repeats() : sendOnce(sent, read, options)).finally(end)
+}
+
+const triesOf = ({ followUp }: RetryOptions) => (followUp ? 5 : 2)
+
+/** Sends a write that must not be applied twice. */
+async function sendOnce<T extends { code: number }>(
+  sent: HttpRequest,
+  read: (body: unknown) => T,
+  options: RetryOptions,
 ) {
   const [path, query = ''] = sent.url.split('?')
-  const most = followUp ? 5 : 2
-  if (isRead(sent.method, path) || idempotent)
-    return withRetries(sent, read, tries => tries < most && Boolean(retry || idempotent || followUp))
-
-  fingerprint ??= query + serialise(sent.data)
+  const { followUp, fingerprint = query + serialise(sent.data) } = options
   const write = trackWrite({ path, fingerprint, isFollowUp: followUp })
   if (write.outcome === 'done') return write.answer as T
   try {
     const url = addressWith(sent.url, { request_key: write.key })
-    const answer = await withRetries({ ...sent, url }, read, tries => tries < most && supportsKeys(path))
+    const mayRetry = (tries: number) => tries < triesOf(options) && supportsKeys(path)
+    const answer = await withRetries({ ...sent, url }, read, mayRetry)
     Object.assign(write, { outcome: answer.code === 0 ? 'done' : 'refused', answer })
     return answer
   } catch (error) {

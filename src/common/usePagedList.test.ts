@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { type PageOf, type Paging, usePagedList } from './usePagedList'
 import type { Reply } from './request'
+import { noteWrite } from './writes'
 
 /** A list whose replies the test gives by hand, in any order. */
 function listByHand(options: { endless?: boolean } = {}) {
@@ -142,13 +143,14 @@ test.each<[string, { endless?: boolean; renewsAtOnce?: boolean; hasTotal?: boole
     const below = (limit: number) => Math.floor(random() * limit)
     let newest = 40
     const stored = Array.from({ length: below(newest) }, (_, index) => ({ ID: index + 1 }))
-    const load = async ({ page, pageSize }: Paging) => ({
-      ok: true as const,
-      data: {
-        list: stored.slice((page - 1) * pageSize, page * pageSize),
-        total: hasTotal ? stored.length : undefined,
-      },
-    })
+    /** How many of the next answers see the rows change right after them. */
+    let stirred = 0
+    const load = async ({ page, pageSize }: Paging) => {
+      const list = stored.slice((page - 1) * pageSize, page * pageSize)
+      const total = hasTotal ? stored.length : undefined
+      if (stirred && stirred--) change()
+      return { ok: true as const, data: { list, total } }
+    }
     const change = () => {
       const [row] = stored.splice(below(stored.length), below(2))
       if (row && below(2)) stored.splice(below(stored.length), 0, row)
@@ -163,10 +165,22 @@ test.each<[string, { endless?: boolean; renewsAtOnce?: boolean; hasTotal?: boole
         // Two rows of one key would leave one of them on the screen for good.
         expect(new Set(list.rows).size, `course ${course}`).toBe(list.rows.length)
       }
+      stirred = below(4)
+      await list.renew()
+      expect(new Set(list.rows).size, `course ${course}`).toBe(list.rows.length)
+      stirred = 0
       const shown = list.rows.length
+      if (below(2)) {
+        // A reading that a write overtakes is void.
+        void (below(2) ? list.next() : list.renew())
+        noteWrite()
+      }
+      const hadEnded = list.state === 'ended' && hasTotal && !options.endless
       for (let changes = below(8); changes; changes--) change()
       await list.renew()
       expect(list.rows, `course ${course}`).toEqual(stored.slice(0, list.rows.length))
+      // What stands below the end of a list stays there.
+      if (hadEnded && stored.length <= shown + 3) expect(list.state, `course ${course}`).toBe('ended')
       expect(list.rows.length, `course ${course}`).toBeGreaterThanOrEqual(Math.min(shown, stored.length))
       if (list.state === 'ended') expect(list.rows.length, `course ${course}`).toBe(stored.length)
     }
@@ -210,14 +224,36 @@ test('renewing replaces all shown pages in one step; the next page follows them'
   expect(list.rows).toEqual([2, 3, 4, 5])
 })
 
-test('a renewal that fails in part changes nothing', async () => {
+test.each([
+  ['arrives at the second try', rows(3, 4), [3, 4]],
+  ['is lost twice changes nothing', failure, [1, 2]],
+])('a renewal of which a page %s', async (_, second, shown) => {
   const { list, asked } = listByHand()
   list.renew()
   await asked[0].answer(rows(1, 2))
   const renewal = list.renew()
-  asked[1].answer(failure)
+  await asked[1].answer(failure)
+  asked[2].answer(second)
   await renewal
-  expect([list.rows, list.state]).toEqual([[1, 2], 'ready'])
+  expect([list.rows, list.state, asked.length]).toEqual([shown, 'ready', 3])
+})
+
+test('what follows a write is read after it, whatever is under way', async () => {
+  const { list, asked } = listByHand()
+  for (const [before, after, shown] of [
+    [0, 1, [3, 4]],
+    [2, 3, [5, 6]],
+  ] as const) {
+    list.renew()
+    noteWrite()
+    const renewal = list.renew()
+    list.renew()
+    expect(asked.length).toBe(after + 1)
+    await asked[before].answer(rows(1, 2))
+    asked[after].answer(rows(...shown))
+    await renewal
+    expect(list.rows).toEqual(shown)
+  }
 })
 
 test('a removed row is gone at once, and the rows after it move up without a gap', async () => {
@@ -240,14 +276,13 @@ test('a removed row is gone at once, and the rows after it move up without a gap
   await removal
   await asked[1].answer(rows(3, 4))
   expect(asked.slice(2).map(({ page }) => page)).toEqual([1, 2])
-  await asked[2].answer(failure)
-  await asked[3].answer(failure)
+  for (const lost of [2, 3, 4, 5]) await asked[lost].answer(failure)
   await vi.waitFor(() => expect([list.rows, list.state]).toEqual([[2], 'failed']))
 
   list.next()
-  expect(asked.slice(4).map(({ page }) => page)).toEqual([1, 2])
-  await asked[4].answer(rows(2, 3))
-  await asked[5].answer(rows(4))
+  expect(asked.slice(6).map(({ page }) => page)).toEqual([1, 2])
+  await asked[6].answer(rows(2, 3))
+  await asked[7].answer(rows(4))
   await vi.waitFor(() => expect([list.rows, list.state]).toEqual([[2, 3, 4], 'ended']))
 
   const refused = remove(3)

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { Reply } from './request'
+import { lastWrite } from './writes'
 
 export interface Paging {
   page: number
@@ -35,6 +36,12 @@ const listOf = <T>({ list }: PageOf<T>) => (Array.isArray(list) ? list : [])
 
 const idOf = (row: unknown) => (row as { ID?: unknown } | null)?.ID
 
+/** The rows that are not among the shown ones. One that moves while pages are read comes with two of them. */
+function newTo<T>(shown: T[], arrived: T[]) {
+  const known = new Set(shown.map(idOf))
+  return arrived.filter(row => !idOf(row) || !known.has(idOf(row)))
+}
+
 /** Longer lists of goods to browse stay as they are. */
 const mostRenewed = 4
 
@@ -63,6 +70,8 @@ export function usePagedList<T>({
   let page = 0
   /** Marks the load under way; a reply with an older mark is dropped. */
   let run = 0
+  /** The last write that this load knows of. */
+  let knownWrite = 0
   let renewal: Promise<void> | undefined
   /** A removed row has moved the others up: the next page would begin too late. */
   let isMoved = false
@@ -77,6 +86,11 @@ export function usePagedList<T>({
     }
   }
 
+  function begin() {
+    knownWrite = lastWrite()
+    return ++run
+  }
+
   /** Takes over the rows of all pages up to `upTo`, of which `arrived` came last. */
   function show(shown: T[], arrived: T[], upTo: number, known?: number) {
     page = upTo
@@ -88,12 +102,6 @@ export function usePagedList<T>({
     state.value = isComplete && !(endless && shown.length) ? 'ended' : 'ready'
   }
 
-  /** How many of these rows are shown already. */
-  function countKnown(arrived: T[]) {
-    const known = new Set(all.value.map(idOf))
-    return arrived.filter(row => idOf(row) && known.has(idOf(row))).length
-  }
-
   function fail(reply?: Reply<unknown>) {
     refusal.value = reply?.ok === false && reply.why !== 'failed' ? reply.msg : ''
     isExpired.value = reply?.ok === false && reply.why === 'expired'
@@ -101,7 +109,7 @@ export function usePagedList<T>({
   }
 
   async function ask(wanted: number) {
-    const mine = ++run
+    const mine = begin()
     // One under way is void: nobody waits for it.
     renewal = undefined
     state.value = 'waiting'
@@ -109,25 +117,35 @@ export function usePagedList<T>({
     if (mine !== run) return
     if (!reply.ok) return fail(reply)
     const arrived = listOf(reply.data)
-    const known = countKnown(arrived)
-    if (wanted === 1) isMoved = false
+    const { total: known } = reply.data
+    if (wanted === 1) {
+      isMoved = false
+      return show(arrived, arrived, 1, known)
+    }
     // A look beyond the end is no page of the list: the next one looks there again.
-    else if (endless && !arrived.length) return void (state.value = 'ready')
+    if (endless && !arrived.length) return void (state.value = 'ready')
+    const added = newTo(all.value, arrived)
     // A service that doesn't page a list answers with all of it each time.
-    else if (reply.data.total === undefined && !endless && known && known === arrived.length)
+    if (known === undefined && !endless && arrived.length && !added.length)
       return void (state.value = 'ended')
     // Rows have come or gone meanwhile: this page doesn't follow the one before.
-    else if (!isBrowsed && (known || (reply.data.total ?? total.value) !== total.value)) return startRenewal()
-    show(wanted === 1 ? arrived : [...all.value, ...arrived], arrived, wanted, reply.data.total)
+    if (!isBrowsed && (added.length < arrived.length || (known ?? total.value) !== total.value))
+      return startRenewal()
+    show([...all.value, ...arrived], arrived, wanted, known)
   }
 
-  async function askAgain() {
-    const mine = ++run
-    // A page that is still on its way is asked for with the others.
-    const length = state.value === 'waiting' ? page + 1 : page
+  /** A page that gets no answer is asked for once more: without it, none of the others would count. */
+  async function readSurely(mine: number, wanted: number, size?: number) {
+    const reply = await read(wanted, size)
+    return reply.ok || reply.why !== 'failed' || mine !== run ? reply : read(wanted, size)
+  }
+
+  // A page that is still on its way is asked for with the others.
+  async function askAgain(length = state.value === 'waiting' ? page + 1 : page): Promise<void> {
+    const mine = begin()
     const pages = renewsAtOnce
-      ? [read(1, length * pageSize)]
-      : Array.from({ length }, (_, index) => read(index + 1))
+      ? [readSurely(mine, 1, length * pageSize)]
+      : Array.from({ length }, (_, index) => readSurely(mine, index + 1))
     const replies = await Promise.all(pages)
     if (mine !== run) return
     // What is shown stays when not all of it could be renewed.
@@ -136,9 +154,14 @@ export function usePagedList<T>({
       if (state.value === 'waiting') fail(replies.find(reply => !reply.ok))
       return
     }
-    isMoved = false
     const lists = data.map(listOf)
-    show(lists.flat(), lists.at(-1)!, length, data.at(-1)!.total)
+    const shown = lists.reduce((former, rows) => [...former, ...newTo(former, rows)])
+    const [last, known] = [lists.at(-1)!, data.at(-1)!.total]
+    // What stands below the end of a list must not leave the screen when a new row begins another page.
+    const hasGrown = last.length > 0 && shown.length < (known ?? 0)
+    if (state.value === 'ended' && hasGrown && length === page) return askAgain(length + 1)
+    isMoved = false
+    show(shown, last, length, known)
   }
 
   function startRenewal() {
@@ -163,10 +186,11 @@ export function usePagedList<T>({
       page = 0
       return ask(1)
     },
-    /** Also the way to load a list for the first time; a load under way is enough. */
+    /** Also the way to load a list for the first time. A load under way is enough, unless a write has ended since it began. */
     async renew() {
-      if (state.value === 'waiting' || (isBrowsed && page > mostRenewed)) return
-      await (page ? (renewal ?? startRenewal()) : ask(1))
+      if (isBrowsed && page > mostRenewed) return
+      if ((renewal || state.value === 'waiting') && knownWrite === lastWrite()) return renewal
+      await (page ? startRenewal() : ask(1))
     },
     async next() {
       // The next page begins after the renewed ones, which may take a while.

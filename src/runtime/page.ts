@@ -111,6 +111,7 @@ export function useTimers() {
 export function useGoOn() {
   const page = usePage()
   return async (delay: number, next: () => void) => {
+    if (!stack.includes(page)) return
     await wait(delay)
     if (topPage() === page) next()
   }
@@ -132,6 +133,7 @@ export function useClosePage() {
     },
   )
   return async (delay = 1500, leave: () => void = back) => {
+    if (!stack.includes(page)) return
     await wait(delay)
     due.value = leave
   }

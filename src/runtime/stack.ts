@@ -142,6 +142,12 @@ function settle() {
   guard()
 }
 
+/** Lets the page on top renew what it shows, as when its user comes back to it. */
+export function showAgain() {
+  const { visible, listeners } = topPage()
+  if (visible) listeners.show.forEach(listener => listener())
+}
+
 // The stack changes at once; the browser's history follows step by step, since going back takes it a moment.
 let steps: Promise<unknown> = Promise.resolve()
 let arrive: (() => void) | undefined

@@ -106,6 +106,7 @@ export function useChatSocket({ address, heartbeat, hear, opened, failing, given
     state,
     send,
     start() {
+      if (state.value !== 'closed') return
       failures = 0
       addEventListener('online', comeBack)
       addEventListener('offline', goOffline)
