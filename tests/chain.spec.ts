@@ -217,8 +217,6 @@ test('a shop opens a chain; who buys joins it, shares it and earns, and everybod
   operator,
   mall,
   passTime,
-  browser,
-  baseURL,
 }) => {
   for (const uid of [6, 7])
     mall.store.addresses.create({
@@ -246,7 +244,7 @@ test('a shop opens a chain; who buys joins it, shares it and earns, and everybod
   await judge(operator, berries, '通过')
 
   const visit = async (link: string) => {
-    const guest = await (await browser.newContext({ baseURL })).newPage()
+    const guest = await phoneOf()
     await guest.goto(link)
     return guest
   }

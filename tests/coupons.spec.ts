@@ -40,8 +40,6 @@ test('a shop is let to make coupons; one of them grows with a friend, and pays f
   signIn,
   phoneOf,
   operator,
-  browser,
-  baseURL,
 }) => {
   const item = itemOf(mall, 305)
   await signIn('owner05')
@@ -81,7 +79,7 @@ test('a shop is let to make coupons; one of them grows with a friend, and pays f
   await expect(buyer.getByRole('heading', { name: '指定商品满50减3' })).toBeVisible()
   const link = await sharedLink(buyer, () => button(buyer, '分享').click())
 
-  const friend = await browser.newPage({ baseURL, hasTouch: true })
+  const friend = await phoneOf()
   await friend.goto(link)
   await expect(friend.getByText('小满')).toBeVisible()
   await button(friend, '立即领取').click()

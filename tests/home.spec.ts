@@ -56,6 +56,7 @@ test('who comes back to a long feed finds it whole, without a request', async ({
     await page.getByRole('main').evaluate(main => main.scrollBy(0, -2000))
     await expect(page.getByRole('button', { name: '顶部' })).toBeVisible()
     await Promise.all([page.waitForRequest(feed), toEnd(page)])
+    await expect(page.getByText('正在加载…')).toHaveCount(0)
   }
   const card = cards(page).nth(38)
   await card.evaluate(element => element.scrollIntoView({ block: 'center' }))

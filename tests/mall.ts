@@ -1,4 +1,4 @@
-import { test as base, type BrowserContext, type Page } from '@playwright/test'
+import { test as base, type BrowserContext, expect, type Page } from '@playwright/test'
 import { openMall } from '../mall/open'
 import type { Mall } from '../mall/mall'
 import { seedPassword } from '../mall/areas/account/seed/people'
@@ -6,7 +6,7 @@ import { createMall } from '../mall/server'
 import { buyer, getStorage, owner, setStorage, staff } from '../src/common/session'
 import { writeRecord } from '../src/features/account/record'
 
-export { expect } from '@playwright/test'
+export { expect }
 
 /** What the app's own code stores while it runs here, without a browser. */
 const stored = new Map<string, string>()
@@ -32,8 +32,8 @@ interface Road {
   passTime: (milliseconds: number) => void
   /** Signs this phone in before its page is opened. */
   signIn: (account: string) => Promise<void>
-  /** The phone of somebody else, who uses the same mall at the same time. */
-  phoneOf: (account: string) => Promise<Page>
+  /** The phone of somebody else, who uses the same mall at the same time; of a guest without an account. */
+  phoneOf: (account?: string) => Promise<Page>
   /** The operator's own window. A page behind another one of its window draws but once a second. */
   operator: Page
 }
@@ -62,6 +62,13 @@ async function enter({ people, store }: Mall, origin: string, context: BrowserCo
   await context.setStorageState({ cookies, origins: [{ origin, localStorage }] })
 }
 
+/**
+ * Leaves the app on all pages of a phone: closing a browser in which one is still loading can hang. One that is loading
+ * itself anew at this moment is left once more.
+ */
+const leave = (phone: BrowserContext) =>
+  Promise.all(phone.pages().map(page => expect(() => page.goto('about:blank')).toPass()))
+
 /** A test with a phone and a fresh mall of its own. */
 export const test = base.extend<Road & { time: { ahead: number }; client: string }>({
   /** The folder of the built client. */
@@ -79,6 +86,11 @@ export const test = base.extend<Road & { time: { ahead: number }; client: string
     await app.close()
   },
 
+  context: async ({ context }, use) => {
+    await use(context)
+    await leave(context)
+  },
+
   signIn: ({ mall, context, baseURL }, use) => use(account => enter(mall, baseURL!, context, account)),
 
   phoneOf: async ({ mall, browser, baseURL }, use) => {
@@ -86,15 +98,17 @@ export const test = base.extend<Road & { time: { ahead: number }; client: string
     await use(async account => {
       const phone = await browser.newContext({ baseURL })
       phones.push(phone)
-      await enter(mall, baseURL!, phone, account)
+      if (account) await enter(mall, baseURL!, phone, account)
       return phone.newPage()
     })
+    await Promise.all(phones.map(leave))
     await Promise.all(phones.map(phone => phone.close()))
   },
 
   operator: async ({ browser, baseURL }, use) => {
     const window = await browser.newPage({ baseURL })
     await use(window)
+    await leave(window.context())
     await window.close()
   },
 })

@@ -30,10 +30,11 @@ test('the bar from the server leads through the five main screens', async ({ pag
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('a main screen is as the user left it, by the bar and by back', async ({ page }) => {
+test('a main screen is as the user left it, by the bar and by back', async ({ page, mall }) => {
+  const eggs = mall.store.goods.all().find(({ name }) => name.startsWith('散养土鸡蛋'))!
   await page.goto('/')
   const main = page.getByRole('main')
-  await expect(main.locator('.goods-card').first()).toBeVisible()
+  await expect(main.getByText(eggs.name)).toBeVisible()
   const place = await main.evaluate(async element => {
     element.scrollTo(0, 900)
     return element.scrollTop
@@ -44,9 +45,9 @@ test('a main screen is as the user left it, by the bar and by back', async ({ pa
   ]) {
     await tab(page, name).click()
     await expect(page).toHaveURL(new RegExp(`${path}$`))
-    const renewed = page.waitForRequest('**/NoLogIngetGoods_categoriesList?*')
+    mall.store.goods.update(eggs.ID, { name: `${name}之后的鸡蛋` })
     await tab(page, '首页').click()
-    await renewed
+    await expect(main.getByText(`${name}之后的鸡蛋`)).toBeVisible()
     await expect.poll(() => main.evaluate(element => element.scrollTop)).toBe(place)
     expect(await depth(page)).toBe(0)
   }

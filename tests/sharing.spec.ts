@@ -173,8 +173,7 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
   page,
   signIn,
   mall,
-  browser,
-  baseURL,
+  phoneOf,
 }) => {
   await page.addInitScript(() => {
     navigator.canShare = () => true
@@ -211,7 +210,7 @@ test('a shared item opens for somebody else and binds them to the sharer, their 
     .toMatchObject([{ user_id: 6, share_id: 5, shop_id: 301, goods_id, chain_id: 1, chain_key_id: 2 }])
 
   // Signing in on the way opens the item anew, and tells of the share again.
-  const guest = await (await browser.newContext({ baseURL })).newPage()
+  const guest = await phoneOf()
   await loseRequest(guest, '/getgoodschain')
   await guest.goto(address)
   await guest.getByRole('button', { name: /直接购买/ }).click()
