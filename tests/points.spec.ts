@@ -6,7 +6,7 @@ import { collectingOf, collectToday } from '../mall/areas/points/ledger'
 import { day, nextMidnight } from '../src/common/dates'
 import { setupStatus } from '../src/features/points/records'
 import { expect, test } from './mall'
-import { answer, loseAnswer, loseRequest, refuse } from './network'
+import { answer, delayAnswer, loseAnswer, loseRequest, nextRequest, refuse } from './network'
 import { button, openOnTop } from './phone'
 import { judge } from './shopkeeping'
 
@@ -340,8 +340,12 @@ test('a page that is behind neither makes a setup twice nor takes issued points 
   await addPicture(owner)
   await owner.getByLabel('第一次发行积分数量').fill('50000')
   await owner.getByLabel('简介').fill('签到领积分')
-  await loseRequest(owner, '/getIntegralList')
+  const arrive = await delayAnswer(owner, '/createIntegralExamine')
+  const stored = nextRequest(owner, '/createIntegralExamine')
   await button(owner, '提交积分配置').click()
+  await stored
+  await loseRequest(owner, '/getIntegralList')
+  arrive()
   await expect(owner.getByText('加载失败')).toBeVisible()
   await expect(button(owner, '提交积分配置')).toBeHidden()
 

@@ -4,7 +4,7 @@ import { owner, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { type PointsSetup, type SetupReview, setupStatus } from '../records'
 import { endOf, type SetupValues } from './fields'
-import { sendRecord } from './setup'
+import { isCurrent, sendRecord } from './setup'
 
 /** Lays a setup before the operator: it may never have got there, or wait to be looked at again. */
 export async function askForReview(integral_id: number, known: boolean): Promise<boolean> {
@@ -26,7 +26,7 @@ export const isUnseen = (setup: PointsSetup, review?: SetupReview) =>
 export async function submitSetup(values: SetupValues, before?: PointsSetup): Promise<boolean> {
   const integral_logo = await storePhotos(values.integral_logo)
   const integral_cover = integral_logo && (await storePhotos(values.integral_cover))
-  if (!integral_cover) return false
+  if (!integral_cover || !(await isCurrent(before))) return false
 
   const { shopID: shop_id, uid: shop_user_id, userType } = signedIn()!
   const record = {

@@ -25,6 +25,15 @@ export async function getDetail(): Promise<Reply<PointsSetup | undefined>> {
   return { ok: true, data: row?.integral_id ? { ...row, ID: row.integral_id } : undefined }
 }
 
+/**
+ * Whether the shop's points are still at the stage that a page knows. Ask before writing: the record is written as a
+ * whole, and would undo what another phone or the operator has done since.
+ */
+export async function isCurrent(known?: PointsSetup) {
+  const now = await getDetail()
+  return now.ok && now.data?.integral_status === known?.integral_status
+}
+
 /** All points that the shop has issued, top-ups included. */
 export async function getShopIntegralStatics(setup: PointsSetup): Promise<Reply<number>> {
   const reply = await askPoints<{ reintegral?: { ID: number; shop_integral_number: number } }>(
