@@ -1,5 +1,5 @@
 import { expect, test } from './mall'
-import { loseAnswer, refuse } from './network'
+import { delayAnswer, loseAnswer, refuse } from './network'
 import { button } from './phone'
 import { addPicture, fillIn, offerItem } from './shopkeeping'
 
@@ -8,11 +8,13 @@ test('a chain that was never applied for is gone on with, and its identities get
   signIn,
   mall,
 }) => {
-  const [first] = mall.store.chains.all()
-  const chain = mall.store.chains.create({ ...first, name: '果园经销', version_id: 3 })
   await signIn('owner01')
   await page.goto('/#/pages/aggregatedlink/applyillu')
   const version = page.getByRole('region', { name: 'Linkrova V3.0' })
+  await expect(version).toBeVisible()
+  // Made since the page was read, as by a form that has failed halfway.
+  const [first] = mall.store.chains.all()
+  const chain = mall.store.chains.create({ ...first, name: '果园经销', version_id: 3 })
   await button(page, '申请开通').and(version.getByRole('button')).click()
   await expect(page.getByText('还没有提交开通申请')).toBeVisible()
   await expect(page.getByLabel('供应链名称')).toHaveValue('果园经销')
@@ -79,6 +81,26 @@ test('hidden fields hold up no chain, and an item of one that was stored in part
   await submit()
   await expect(page.getByText('已提交')).toBeVisible()
   expect(mall.store.chainReviews.all().at(-1)).toMatchObject({ version: 3, status: 1 })
+})
+
+test('an item that loads slowly stays with the identity for which it was opened', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const [, other] = mall.store.chainGoods.all().filter(({ chain_id }) => chain_id === 3)
+  mall.store.specialGoods.create({ chain_identity_id: 1, goods_id: other.goods_id })
+  await signIn('owner05')
+  await page.goto('/#/pages/aggregatedlink/createaggregated?version=3&id=3')
+  const itemsOf = (level: number) =>
+    page.getByRole('article', { name: `等级${level}` }).getByRole('button', { name: /^修改/ })
+  const arrive = await delayAnswer(page, '/getchainsku')
+  await itemsOf(1).click()
+  await itemsOf(2).click()
+  arrive()
+  await button(page, '确定').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  for (const level of [1, 2]) await expect(itemsOf(level)).toHaveCount(1)
 })
 
 test('a specification that the shop adds later gets its commissions, which the operator sees first', async ({

@@ -11,12 +11,14 @@ export function identityOf(store: Store, chain_id: number, user_id: number, node
 
   return identities
     .sort((a, b) => b.identity_type - a.identity_type)
-    .find(({ ID, team_total, doorsill_type: oneIsEnough }) => {
+    .find(({ ID, flag, team_total, doorsill_type: oneIsEnough }) => {
       const wanted = store.specialGoods.all().filter(row => row.chain_identity_id === ID)
       const reached = [
         ...(wanted.length ? [wanted.some(({ goods_id }) => bought.has(goods_id))] : []),
         ...(team_total ? [turnover >= team_total] : []),
       ]
-      return !reached.length || (oneIsEnough ? reached.some(Boolean) : reached.every(Boolean))
+      // Everybody is an ordinary member; a dealer whose only item has left the chain is nobody.
+      if (!reached.length) return !flag
+      return oneIsEnough ? reached.some(Boolean) : reached.every(Boolean)
     })
 }

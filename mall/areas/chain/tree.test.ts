@@ -7,6 +7,7 @@ import { newOrder } from '../order/record'
 import { settleOrders } from '../order/settling'
 import { balance } from '../points/ledger'
 import { bookOrder, unbookOrder } from './booking'
+import { identityOf } from './identities'
 import { figuresOf, leave } from './tree'
 
 const mall = testMall()
@@ -183,4 +184,10 @@ test('the purchase that makes a dealer pays who has brought them; their later on
   expect([a, b].map(earned)).toEqual([commission, 0])
   buyTeapot(b)
   expect(earned(b)).toBe(commission)
+
+  // Without anything that would make one, there are no dealers.
+  store.specialGoods.delete(1)
+  store.chainIdentities.update(2, { team_total: 0 })
+  const place = store.chainKeys.all().find(node => node.chain_id === teas && node.user_id === b)!
+  expect(identityOf(store, teas, b, place.ID)?.flag).toBe(0)
 })
