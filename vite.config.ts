@@ -97,10 +97,7 @@ const firstScreen: Plugin = {
   writeBundle: {
     order: 'post',
     handler: ({ dir = 'dist' }) =>
-      void execFileSync('node', ['scripts/firstScreen.mjs', resolve(dir)], {
-        stdio: 'inherit',
-        timeout: 30_000,
-      }),
+      void execFileSync('node', ['scripts/firstScreen.mjs', resolve(dir)], { stdio: 'inherit' }),
   },
 }
 

@@ -28,6 +28,18 @@ const models = {
   getBottomList: [{ name: '·', is_choice: true }],
   getGoodsListTypeList: [{ name: '·', GoodsBannerImgs: '·', marketPrice: 1, virtually_price: 1, freight: 0 }],
 }
+
+/** Says what the models lack, as the built code names it: "…e.brand.trim…". */
+function fail(error) {
+  const [, file, line, column] = /(file:\S+?):(\d+):(\d+)/.exec(error.stack) ?? []
+  const code = file && readFileSync(new URL(file), 'utf8').split('\n')[line - 1]
+  const place = code ? ` at "…${code.slice(Math.max(0, column - 40), Number(column) + 8)}…"` : ''
+  process.stderr.write(
+    `The home page can't be drawn with the models of scripts/firstScreen.mjs: ${error.message}${place}\n`,
+  )
+  process.exit(1)
+}
+
 const window = new Window({ url: 'http://first.screen/' })
 window.document.write('<div id="app"></div>')
 populateGlobal(globalThis, window, { bindFunctions: true })
@@ -36,6 +48,9 @@ globalThis.fetch = async address => {
   // No other request is ever answered.
   return list ? Response.json({ code: 0, data: { list } }) : new Promise(() => {})
 }
+process.on('uncaughtException', fail)
+console.error = (...noted) => fail(noted.at(-1))
+setTimeout(fail, 30_000, new Error('no goods appear'))
 await import(`${dist}${app}`)
 const drawn = document.getElementById('app')
 while (!drawn.querySelector('.goods-card')) await new Promise(resolve => setTimeout(resolve, 10))

@@ -13,4 +13,4 @@ if (failed.length) {
   process.exitCode = 1
 }
 // The roads have the machine to themselves, since they watch the time.
-run('npm', ['run', '--silent', 'roads'])
+run('npx', ['playwright', 'test'])

@@ -283,7 +283,13 @@ test.describe('when the server misbehaves', () => {
     })
   }
 
-  test('a full storage is told once and the app goes on', async ({ page }) => {
+  test('a full storage is told once and the app goes on, without loading itself anew for an update', async ({
+    page,
+    mall,
+  }) => {
+    mall.store.editions.update(1, { edition_number: 101, package_type: 1, edition_silence: 1 })
+    let starts = 0
+    page.on('request', request => void (starts += Number(request.isNavigationRequest())))
     await page.addInitScript(() => {
       Storage.prototype.setItem = () => {
         throw new DOMException('full', 'QuotaExceededError')
@@ -291,6 +297,8 @@ test.describe('when the server misbehaves', () => {
     })
     await page.goto('/')
     await expect(page.getByText('手机存储空间不足')).toBeVisible()
-    await expect(tab(page, '我的')).toBeVisible()
+    await tab(page, '我的').click()
+    await expect(page).toHaveURL(/user\/user$/)
+    expect(starts).toBe(1)
   })
 })

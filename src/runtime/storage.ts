@@ -20,15 +20,18 @@ export function readStorage<T = unknown>(key: string): T | undefined {
   }
 }
 
+/** Answers whether the value will be there after a restart. */
 export function writeStorage(key: string, value: unknown) {
   const text = JSON.stringify(value)
-  if (text === undefined) return dropStorage(key)
   try {
-    localStorage.setItem(key, text)
+    if (text === undefined) dropStorage(key)
+    else localStorage.setItem(key, text)
     unsaved.delete(key)
+    return true
   } catch {
     if (unsaved.size === 0) onRefused()
     unsaved.set(key, text)
+    return false
   }
 }
 

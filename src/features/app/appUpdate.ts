@@ -49,7 +49,8 @@ export async function getAppUpdate() {
   const isSilent = edition.package_type === 1 && edition.edition_silence === 1
   // Loading the app again would lose what the user has typed; the next start takes the new version by itself.
   if (isSilent && (navigator.userActivation?.hasBeenActive ?? true)) return
-  writeStorage(offeredKey, edition.edition_number)
-  if (isSilent) reinstall()
-  else offerUpdate(edition)
+  const isRemembered = writeStorage(offeredKey, edition.edition_number)
+  if (!isSilent) offerUpdate(edition)
+  // A phone that forgets it would load the app for ever.
+  else if (isRemembered) reinstall()
 }
