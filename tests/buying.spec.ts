@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { delayAnswer, loseAnswer, loseRequest, refuse } from './network'
+import { orderStatus } from '../src/features/order/records'
+import { delayAnswer, knowNoKeys, loseAnswer, loseRequest, refuse } from './network'
 import { button, openOnTop } from './phone'
 
 /** A hoodie at 138.90 in colours and sizes, with coupons, and with points that its shop counts. */
@@ -18,6 +19,7 @@ test('from a card to an order: specification, new address, coupon and points, ri
   signIn,
 }) => {
   mall.store.skus.update(hoodie * 10 + 5, { price: 14_999 })
+  mall.store.coupons.all().find(({ able_goods_id }) => able_goods_id === hoodie)!.money_door = 20_000
   await signIn('buyer01')
   const { second_id } = mall.store.goods.find(hoodie)!
   await page.goto(`/#/pages/grid/grid?id=${second_id}&title=上装`)
@@ -45,9 +47,15 @@ test('from a card to an order: specification, new address, coupon and points, ri
   await sheet(page)
     .getByRole('button', { name: /^优惠券/ })
     .click()
-  const coupon = page.getByRole('listitem').filter({ hasText: '订单满 30 元' })
+  const coupon = page.getByRole('listitem').filter({ hasText: '订单满 200 元' })
   await coupon.getByRole('button', { name: '立即领取' }).click()
   await coupon.getByRole('button', { name: '使用' }).click()
+  await expect(pay(page, '295.98')).toBeVisible()
+  // While another quantity is typed, the coupon doesn't fit for a moment.
+  const quantity = sheet(page).getByRole('textbox', { name: '数量' })
+  await quantity.fill('')
+  await expect(pay(page, '149.99')).toBeVisible()
+  await quantity.fill('2')
   await expect(pay(page, '295.98')).toBeVisible()
 
   await sheet(page).getByRole('button', { name: /^积分/ }).click()
@@ -224,6 +232,99 @@ test('one order is made, however often it is asked for', async ({ page, mall, si
   expect(mall.store.orders.all()).toHaveLength(before + 1)
 })
 
+test('each purchase is an order of its own, also while the red packet of a new buyer gets lost', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  const before = mall.store.orders.all().length
+  await knowNoKeys(page)
+  await page.addInitScript(() => localStorage.setItem('orbmartTools', '{"isnew":true,"uid":5}'))
+  await page.route(/createCouponProcess/, route => route.abort())
+  await page.goto(goodsPage)
+  await buy(page).click()
+  for (const count of [1, 2]) {
+    await pay(page, '138.90').click()
+    await expect(page).toHaveURL(payment)
+    expect(mall.store.orders.all()).toHaveLength(before + count)
+    await page.goBack()
+  }
+})
+
+test('an order that its buyer has cancelled is not found again', async ({ page, mall, signIn }) => {
+  await signIn('buyer01')
+  await page.goto(goodsPage)
+  await buy(page).click()
+  await loseAnswer(page, '/order/createOrder', 2)
+  await pay(page, '138.90').click()
+  await expect(toast(page)).toHaveText('创建订单出错')
+  const lost = mall.store.orders.all().at(-1)!
+  lost.status = orderStatus.cancelled
+  await pay(page, '138.90').click()
+  await expect(page).toHaveURL(payment)
+  expect(page.url()).not.toContain(`orderid=${lost.ID}`)
+})
+
+test('only what stood on the button is ordered, also when the app has just come back to the front', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  const before = mall.store.orders.all().length
+  await page.goto(goodsPage)
+  await buy(page).click()
+  await sheet(page).getByRole('textbox', { name: '数量' }).fill('3')
+  for (const [change, shown, renewed] of [
+    [{ price: 15_000 }, '416.70', '450.00'],
+    [{ Stock: 1 }, '450.00', '150.00'],
+  ] as const) {
+    await expect(pay(page, shown)).toBeVisible()
+    mall.store.skus.update(hoodie * 10, change)
+    const order = await delayAnswer(page, '/getWxShopList')
+    await pay(page, shown).click()
+    const isRenewed = page.waitForResponse(/getSkuList/)
+    await page.evaluate(() => {
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }
+    })
+    await isRenewed
+    order()
+    await expect(toast(page)).toHaveText('订单内容已变化，请重新确认')
+    await expect(pay(page, renewed)).toBeVisible()
+  }
+  expect(mall.store.orders.all()).toHaveLength(before)
+})
+
+test('who leaves while the order is made is told of it; it counts for a chain that the item has just joined', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  const offer = mall.store.chainGoods.all().find(({ chain_id }) => chain_id === 1)!
+  const { status } = offer
+  offer.status = 0
+  await page.goto(`/#/pages/goods/goods?id=${offer.goods_id}`)
+  const known = page.waitForResponse(/getgoodschain/)
+  await buy(page).click()
+  await known
+  offer.status = status
+  const arrive = await delayAnswer(page, '/order/createOrder')
+  await page.getByRole('button', { name: /^立即支付/ }).click()
+  await expect
+    .poll(() => mall.store.orders.all().at(-1))
+    .toMatchObject({ GoodsID: offer.goods_id, chain_id: 1 })
+  await openOnTop(page, '/pages/user/keep/keep')
+  await expect(page.getByText('暂无记录')).toBeVisible()
+  arrive()
+  await expect(toast(page)).toHaveText('订单已提交，请在“待付款”中支付')
+  await expect(page).toHaveURL(/keep/)
+})
+
 test('who closes the sheet while its answers are on their way orders nothing', async ({
   page,
   mall,
@@ -386,6 +487,8 @@ test('points pay for a limited number of pieces, and a refused red packet is loo
   await expect(quantity).toHaveValue('3')
   await button(page, '增加').click()
   await expect(toast(page)).toHaveText('使用积分抵扣时最大可购买3件')
+  await quantity.fill('35')
+  await expect(quantity).toHaveValue('3')
 
   mall.store.redQuotas.all().find(({ sku_id }) => sku_id === hoodie * 10)!.available_denominations = 100
   await pay(page, '403.70').click()

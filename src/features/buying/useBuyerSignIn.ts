@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { requireSignIn } from '@/common/requireSignIn'
 import type { Query } from '@/runtime/address'
+import { onShow } from '@/runtime/page'
 import type { GoodsPageHost } from './hosts'
 import type { SkuChoice } from './useSpecification'
 
@@ -18,11 +19,12 @@ export function useBuyerSignIn(host: GoodsPageHost, query: Query, chainId: () =>
   const isShown = ref(false)
   const urlparams = ref<Query>({})
 
-  const keep = (buying?: SkuChoice) => (interrupted = buying && { ...buying, goods: Number(query.id) })
+  // Who comes back to this page without having signed in finds it as it was: no later visit goes on buying.
+  onShow(() => isShown.value || (interrupted = undefined))
 
   function ask(buying?: SkuChoice) {
     const { id, shopid, userid, chainid, chainkeyid, sharephone, isfast } = query
-    keep(buying)
+    interrupted = buying && { ...buying, goods: Number(query.id) }
     // Without a shop the guest comes from a buyer's shared mall, and the purchase counts for that buyer.
     const share = shopid
       ? { shopid, chainid: chainId() || chainid, chainkeyid, userid, sharephone }
@@ -38,7 +40,7 @@ export function useBuyerSignIn(host: GoodsPageHost, query: Query, chainId: () =>
     isShown.value = false
     interrupted = undefined
   }
-  return reactive({ isShown, urlparams, ask, keep, close })
+  return reactive({ isShown, urlparams, ask, close })
 }
 
 export type BuyerSignIn = ReturnType<typeof useBuyerSignIn>

@@ -28,6 +28,12 @@ export function useChain(goods_id: number, withKeys: boolean) {
   )
   const chosen = ref<number>()
 
+  /** Asks for what is not known yet. */
+  async function settle() {
+    await active.settle()
+    if (active.value && withKeys) await keys.settle()
+  }
+
   return reactive({
     id: computed(() => active.value?.ID ?? 0),
     icon: computed(() => active.value?.icon ?? ''),
@@ -36,10 +42,12 @@ export function useChain(goods_id: number, withKeys: boolean) {
       get: () => chosen.value ?? keys.value?.[0]?.chain_user_id,
       set: key => (chosen.value = key),
     }),
-    /** Asks for what is not known yet. */
-    async settle() {
-      await active.settle()
-      if (active.value && withKeys) await keys.settle()
+    settle,
+    /** Asks anew: the item may have joined a chain, or left it. */
+    async renew() {
+      await active.renew()
+      if (active.value && withKeys) await keys.renew()
+      await settle()
     },
   })
 }

@@ -53,7 +53,9 @@ export function useDiscounts(
   const coupons = computed(() =>
     (offered.value ?? []).map(coupon => withHolding(coupon, holdings.value ?? [])),
   )
-  const couponId = ref<number>()
+  /** The coupon that the buyer has chosen. Who types another quantity may pass some that it doesn't fit. */
+  const wishedCoupon = ref<number>()
+  const meant = ref(meantCoupon)
 
   const bound = useAnswer(
     () => {
@@ -82,11 +84,15 @@ export function useDiscounts(
     return found && sku && { ...found, remaining: Math.min(found.remaining, sku.Stock) }
   })
 
+  const sku = computed(() => specification.chosen ?? { price: goods.value?.marketPrice ?? 0 })
+  const coupon = computed(() =>
+    fittingCoupon(coupons.value, sku.value.price * specification.quantity, wishedCoupon.value, meant.value),
+  )
   const choice = computed(() => ({
-    sku: specification.chosen ?? { price: goods.value?.marketPrice ?? 0 },
+    sku: sku.value,
     quantity: specification.quantity,
     freight: goods.value?.freight,
-    coupon: coupons.value.find(({ ID }) => ID === couponId.value),
+    coupon: coupon.value,
     points: points.value,
     ownPoints: balance.value,
     pointsRule: rule.value,
@@ -104,26 +110,20 @@ export function useDiscounts(
   /** Some of them may exist, but are not known. */
   const isLost = computed(() => answers.some(({ isLost }) => isLost) || red.isLost)
 
-  /** A coupon that no longer fits gives way to one that does. */
-  function keepUsable() {
-    couponId.value = fittingCoupon(coupons.value, price.value.goods, couponId.value, meantCoupon)?.ID
-  }
   /** Without an id, no coupon. */
   function useCoupon(id?: number) {
-    couponId.value = id
-    meantCoupon = undefined
+    wishedCoupon.value = id
+    meant.value = undefined
   }
 
   watch(
     () => specification.chosen?.ID,
     () => {
-      couponId.value = undefined
-      keepUsable()
+      wishedCoupon.value = undefined
       points.value = 0
       if (host.redPackets) red.renewQuota()
     },
   )
-  watch([() => price.value.goods, coupons], keepUsable, { flush: 'sync' })
 
   /** With points no more pieces can be had than they pay for. */
   function usePoints(count: number) {
@@ -154,7 +154,7 @@ export function useDiscounts(
 
   /** What an order has been made with is spent; nothing waits for the mall's answer. */
   function spend(coupon?: GoodsCoupon) {
-    couponId.value = undefined
+    wishedCoupon.value = undefined
     points.value = 0
     if (!coupon?.held) return
     hold({ ...coupon.held, status: 1 })
@@ -174,7 +174,7 @@ export function useDiscounts(
 
   return reactive({
     coupons,
-    couponId,
+    couponId: computed(() => coupon.value?.ID),
     useCoupon,
     rules,
     rule,

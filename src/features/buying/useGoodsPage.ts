@@ -35,7 +35,7 @@ export function useGoodsPage(host: GoodsPageHost) {
 
   async function renew() {
     if ((await loadGoods()) !== 'ready') return
-    await Promise.all([specification.load(), discounts.load(), chain.settle()])
+    await Promise.all([specification.load(), discounts.load(), chain.renew()])
   }
   /** A tap while the goods load counts once they are there. */
   let awaited: (() => unknown) | undefined

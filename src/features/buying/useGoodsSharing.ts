@@ -5,6 +5,7 @@ import { shareLink } from '@/features/sharing/links'
 import { greetingEntry, posterEntry, weChatEntries } from '@/features/sharing/shareEntries'
 import { currentSharer } from '@/features/sharing/sharer'
 import { usePage } from '@/runtime/page'
+import { topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
 import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
@@ -39,8 +40,8 @@ const patience = 3000
 
 /** The ways to share an item. A buyer with several keys of its chain chooses one before each. */
 export function useGoodsSharing(shared: SharedGoods, drawPoster: () => void) {
-  const { path } = usePage()
-  const link = () => shareLink(path, { id: shared.goods.ID, ...shareQuery(shared) })
+  const page = usePage()
+  const link = () => shareLink(page.path, { id: shared.goods.ID, ...shareQuery(shared) })
 
   function ways() {
     const { host, goods } = shared
@@ -64,6 +65,7 @@ export function useGoodsSharing(shared: SharedGoods, drawPoster: () => void) {
       ...way,
       async choose() {
         await Promise.race([shared.chain.settle(), wait(patience)])
+        if (topPage() !== page) return
         if (shared.chain.keys.length > 1) waiting.value = index
         else ways()[index].choose()
       },
@@ -77,7 +79,10 @@ export function useGoodsSharing(shared: SharedGoods, drawPoster: () => void) {
 
   return {
     entries,
-    board: () => itemPoster(shared.goods, shared.skus, currentSharer(), link()),
+    board() {
+      const { goods, skus } = shared
+      return itemPoster(goods, skus.length ? skus : [{ price: goods.marketPrice }], currentSharer(), link())
+    },
     isChoosingKey: computed({
       get: () => waiting.value !== undefined,
       set: open => !open && (waiting.value = undefined),

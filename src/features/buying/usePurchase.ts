@@ -1,11 +1,10 @@
 import { computed, reactive, ref } from 'vue'
-import { signInPage } from '@/common/leadToSignIn'
 import { useOnce } from '@/common/useOnce'
 import { useAnswer } from '@/common/useAnswer'
 import { buyer, signedIn } from '@/common/session'
 import { useReceiver } from '@/features/address/useReceiver'
 import { createOrderBody } from '@/features/order/body'
-import { createOrder, withoutId } from '@/features/order/createOrder'
+import { createOrder, tellOfOrder, withoutId } from '@/features/order/createOrder'
 import { getOrder } from '@/features/order/findOrders'
 import { findMerchant } from '@/features/order/money/merchant'
 import { returnBaseNoticeFromOrder } from '@/features/order/notice'
@@ -13,7 +12,7 @@ import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
 import { bindShare } from '@/features/sharing/bindShare'
 import type { Query } from '@/runtime/address'
 import { toast } from '@/runtime/feedback'
-import { onHide, open, redirect, usePage } from '@/runtime/page'
+import { open, redirect, usePage } from '@/runtime/page'
 import { stayingHere, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { approved, type GoodsRecord } from '@/features/goods/records'
@@ -75,9 +74,6 @@ export function usePurchase(offer: Offer) {
     () => true,
   )
 
-  // An expired session leads to the sign-in page, which opens this one anew afterwards: the choice is kept.
-  onHide(() => isOpen.value && topPage().path === signInPage && signIn.keep(currentChoice()))
-
   const checked = computed(() =>
     isChecked.value && specification.chosen ? describeSku(specification.chosen) : '',
   )
@@ -99,6 +95,9 @@ export function usePurchase(offer: Offer) {
     sku: specification.chosen?.ID ?? 0,
     quantity: specification.quantity,
   })
+
+  /** What the sheet's button says. Only this is ordered: a change that comes while it is being sent is shown first. */
+  const offered = () => [specification.chosen?.ID, specification.quantity, discounts.price.due].join()
 
   function buy() {
     if (!signedIn()) return signIn.ask(currentChoice())
@@ -159,7 +158,7 @@ export function usePurchase(offer: Offer) {
 
   /** Waits for the answers on which commission and price depend. Without them the order is made all the same. */
   const settle = () =>
-    Promise.race([Promise.all([chain.settle(), invitation.settle(), discounts.settle()]), wait(patience)])
+    Promise.race([Promise.all([chain.renew(), invitation.settle(), discounts.settle()]), wait(patience)])
 
   async function order() {
     const why = obstacle()
@@ -168,11 +167,13 @@ export function usePurchase(offer: Offer) {
     lacksAddress.value = needsAddress && !address.value
     if (lacksAddress.value) return toast('请选择收货地址')
     const isHere = stayingHere()
+    const tapped = offered()
     const [isPayable] = await Promise.all([hasMerchant(), settle()])
     // Who has closed the sheet or the page meanwhile orders nothing.
     if (!isPayable || !isHere()) return
     // The red packet has just arrived: the buyer sees it, and the new price, before they order.
     if (discounts.red.isNew) return
+    if (offered() !== tapped) return toast('订单内容已变化，请重新确认')
 
     const deadline = host.endsWithActivity && discounts.rules[0]?.dead_line
     if (deadline && Date.parse(deadline) < Date.now()) {
@@ -186,8 +187,7 @@ export function usePurchase(offer: Offer) {
     if (!orderid) return
     discounts.spend(coupon)
     tellShop(orderid)
-    // A buyer who has left the page meanwhile finds the order in their list.
-    if (topPage() !== page) return
+    if (topPage() !== page) return tellOfOrder()
     const lead = host.payment === 'open' ? open : redirect
     lead('/pages/pay/payment/payment', { orderid })
   }

@@ -55,7 +55,11 @@ export function useRedPacket(goods: Ref<GoodsRecord | undefined>, specification:
       if (held.ok && held.data.goods_coupon?.balance) return finish(requested === coupon_id)
     }
     ssg({ requestedPacket: coupon_id })
-    const bound = await askCoupons('createCouponProcess', { user_id, coupon_id, balance }, 'POST')
+    // A purchase may wait for it, but it is no part of that: without it, the next one would repeat the order.
+    const bound = await askCoupons('createCouponProcess', { user_id, coupon_id, balance }, 'POST', {
+      hideToast: true,
+      followUp: true,
+    })
     return bound.ok || bound.why === 'refused' ? finish(bound.ok) : bound
   }
 
@@ -78,7 +82,8 @@ export function useRedPacket(goods: Ref<GoodsRecord | undefined>, specification:
 
   return reactive({
     packet: computed(() => packet.value),
-    own: computed(() => own.value),
+    /** Nothing is left of a packet that has ended. */
+    own: computed(() => packet.value && own.value),
     quota: computed(() => quota.value),
     isNew,
     isLost: computed(() => [packet, own, quota].some(({ isLost }) => isLost)),

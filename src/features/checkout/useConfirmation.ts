@@ -14,7 +14,7 @@ import {
   removeFromCart,
 } from '@/features/cart/cart'
 import { createOrderBody } from '@/features/order/body'
-import { createOrder, withoutId } from '@/features/order/createOrder'
+import { createOrder, tellOfOrder, withoutId } from '@/features/order/createOrder'
 import { orderStatus } from '@/features/order/records'
 import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
 import { toast } from '@/runtime/feedback'
@@ -119,7 +119,7 @@ export function useConfirmation() {
   async function orderAll() {
     giveKeys()
     await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
-    if (topPage() !== page) return
+    if (topPage() !== page) return orderids.value.length ? tellOfOrder() : undefined
     const left = buylist.value.length - orderids.value.length
     if (left) toast(`${left}件商品未能下单`)
     else jump()
