@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { useOnce } from '@/common/useOnce'
 import { useAnswer } from '@/common/useAnswer'
 import { buyer, signedIn } from '@/common/session'
+import { receiverText } from '@/features/address/addresses'
 import { useReceiver } from '@/features/address/useReceiver'
 import { createOrderBody } from '@/features/order/body'
 import { createOrder, tellOfOrder, withoutId } from '@/features/order/createOrder'
@@ -96,8 +97,14 @@ export function usePurchase(offer: Offer) {
     quantity: specification.quantity,
   })
 
-  /** What the sheet's button says. Only this is ordered: a change that comes while it is being sent is shown first. */
-  const offered = () => [specification.chosen?.ID, specification.quantity, discounts.price.due].join()
+  /** What the sheet and its button say. Only this is ordered: a change that comes after the tap is shown first. */
+  const offered = () =>
+    [
+      specification.chosen?.ID,
+      specification.quantity,
+      discounts.price.due,
+      receiverText(address.value),
+    ].join()
 
   function buy() {
     if (!signedIn()) return signIn.ask(currentChoice())
