@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { expect, test } from './mall'
-import { refuse } from './network'
+import { loseRequest, refuse } from './network'
 import { decide, goPay } from './payment'
 import { button, openOnTop, readCode } from './phone'
 import { addPicture, judge, offerItem, pick } from './shopkeeping'
@@ -274,4 +274,17 @@ test('a shop opens a chain; who buys joins it, shares it and earns, and everybod
     await button(shop, '搜索').click()
     await expect(members).toHaveCount(found)
   }
+})
+
+test('what one item earns never stands under another', async ({ page, signIn }) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/aggregatedlink/myinfo?id=1')
+  const sheet = page.getByRole('dialog', { name: '推广详情' })
+  await button(page, '推广详情').first().click()
+  await expect(sheet).toContainText('推广佣金')
+  await sheet.getByRole('button', { name: '关闭' }).click()
+  await loseRequest(page, '/getchainsku')
+  await button(page, '推广详情').nth(1).click()
+  await expect(sheet).toContainText('加载失败')
+  await expect(sheet).not.toContainText('推广佣金')
 })

@@ -3,7 +3,7 @@ import type { Mall } from '../mall/mall'
 import { expect, test } from './mall'
 import { decide, goPay } from './payment'
 import { loseAnswer, loseRequest, refuse } from './network'
-import { button, toEnd } from './phone'
+import { button, openOnTop, toEnd } from './phone'
 import { judge } from './shopkeeping'
 
 const toast = (page: Page) => page.getByRole('alert')
@@ -181,6 +181,11 @@ test('rows of a tab never show under another, and what could not be published st
   await page.getByRole('tab', { name: '已过期' }).click()
   await expect(button(page, '去使用')).toHaveCount(0)
   await expect(page.getByRole('listitem')).toHaveCount(2)
+  // One is spent on a page above.
+  mall.store.couponHoldings.all().find(({ user_id, status }) => user_id === 5 && !status)!.status = 1
+  await openOnTop(page, '/pages/protocol/privacy/privacy')
+  await page.goBack()
+  await expect(page.getByRole('tab', { name: '可用(12)' })).toBeVisible()
 
   const shop = await phoneOf('owner01')
   mall.store.coupons.update(12, { card_type: 0 })

@@ -3,10 +3,11 @@ import { readFile } from 'node:fs/promises'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { placeOrder } from '../mall/areas/order/place'
 import { stateOf } from '../src/features/order/records'
+import { supplyStates } from '../src/features/supplier/states'
 import { expect, test } from './mall'
 import { loseAnswer, loseRequest, nextRequest, refuse } from './network'
 import { decide, goPay } from './payment'
-import { button, sessionRecord } from './phone'
+import { button, openOnTop, sessionRecord } from './phone'
 import {
   addPicture,
   askForAccount,
@@ -156,10 +157,19 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   await expect(row(shop, '阿屿')).toHaveCount(0)
 
   await customer.reload()
-  await button(customer, '查看原因').click()
-  await expect(customer.getByRole('dialog')).toContainText('请先完善资料')
-  await sure(customer, '再次申请')
-  await expect(row(customer, '果然鲜生')).toContainText('申请中')
+  const askAgain = async () => {
+    await button(customer, '查看原因').click()
+    await expect(customer.getByRole('dialog')).toContainText('请先完善资料')
+    await sure(customer, '再次申请')
+    await expect(row(customer, '果然鲜生')).toContainText('申请中')
+  }
+  await loseAnswer(customer, '/updateApplyStore', 2)
+  await askAgain()
+  // The shop refuses once more, and the same request is a new one.
+  mall.store.supplyApplications.all().at(-1)!.status = supplyStates.refused
+  await openOnTop(customer, '/pages/protocol/privacy/privacy')
+  await customer.goBack()
+  await askAgain()
   await shop.reload()
   await row(shop, '阿屿').getByRole('button', { name: '同意' }).click()
   await expect(row(shop, '阿屿').getByRole('button', { name: '查看' })).toBeVisible()
@@ -225,6 +235,35 @@ test('an item is not sent back when it can’t be read anew, nor put on sale onc
   await expect(toast(page)).toHaveText('商品未通过审核，不能上架')
   await expect(button(page, '上架新梨')).toHaveCount(0)
   expect(asked).not.toContain('/api/shop_goods/updateShop_goods')
+})
+
+test('an item is taken off sale each time, also after a try whose answer was lost', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const item = mall.store.goods.create({
+    ...mall.store.goods.find(1004)!,
+    CreatedAt: '2099-01-01',
+    ShopID: 301,
+    name: '新梨',
+    isOnSale: true,
+  })
+  await signIn('owner01')
+  await page.goto('/#/pages/goods-management/list')
+  await loseAnswer(page, '/updateShop_goods', 2)
+  const takeOff = async () => {
+    await button(page, '下架新梨').click()
+    await sure(page)
+    await expect(button(page, '上架新梨')).toBeVisible()
+    expect(item.isOnSale).toBe(false)
+  }
+  await takeOff()
+  // A colleague puts it on sale again.
+  item.isOnSale = true
+  await openOnTop(page, '/pages/protocol/privacy/privacy')
+  await page.goBack()
+  await takeOff()
 })
 
 test('the code on a poster leads to the quick purchase of its item, in the name of who shares it', async ({

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { onShow } from '@/runtime/page'
 import type { usePagedList } from './usePagedList'
 
-type List = Pick<ReturnType<typeof usePagedList>, 'state' | 'reload' | 'renew' | 'clear'>
+type List = Pick<ReturnType<typeof usePagedList>, 'state' | 'start' | 'reload' | 'renew' | 'clear'>
 
 /**
  * Two lists, one below the other: `second` begins when `isDue`, by default where the first has ended.
@@ -16,8 +16,7 @@ export function useFollowOn(first: List, second: List, isDue = () => first.state
   })
   /** Starts again with other rows; those of before are gone at once. */
   return function start() {
-    first.clear()
     second.clear()
-    return first.reload()
+    return first.start()
   }
 }

@@ -46,7 +46,7 @@ function newTo<T>(shown: T[], arrived: T[]) {
 const mostRenewed = 4
 
 /**
- * A list that grows page by page. `reload` starts it again, `next` asks for one page more, and `renew` asks
+ * A list that grows page by page. `start` and `reload` begin it, `next` asks for one page more, and `renew` asks
  * again for all that is shown, so that the reader stays at their place.
  * The page number rises only when a page has arrived, so a failed one is asked again.
  */
@@ -171,6 +171,19 @@ export function usePagedList<T>({
     return (renewal = mine)
   }
 
+  /** Empties the list and drops what is still under way. */
+  function clear() {
+    run++
+    page = 0
+    all.value = []
+    state.value = 'new'
+  }
+
+  function reload() {
+    page = 0
+    return ask(1)
+  }
+
   return reactive({
     rows,
     total,
@@ -182,9 +195,13 @@ export function usePagedList<T>({
       const left = state.value === 'ended' ? rows : state.value === 'ready' ? all : undefined
       return left?.value.length === 0
     }),
-    reload() {
-      page = 0
-      return ask(1)
+    clear,
+    /** Loads the first rows again. Those of before stay until then. */
+    reload,
+    /** Loads rows of another kind, or about something else: those of before are gone at once. */
+    start() {
+      clear()
+      return reload()
     },
     /** Also the way to load a list for the first time. A load under way is enough, unless a write has ended since it began. */
     async renew() {
@@ -211,13 +228,6 @@ export function usePagedList<T>({
       isMoved = true
       if (page || state.value === 'waiting') startRenewal()
       return reply
-    },
-    /** Empties the list and drops what is still under way. */
-    clear() {
-      run++
-      page = 0
-      all.value = []
-      state.value = 'new'
     },
   })
 }

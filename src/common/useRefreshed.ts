@@ -9,8 +9,14 @@ export function useRefreshed<T>(ask: () => Promise<T[] | undefined>) {
   const rows = shallowRef<T[]>()
   const asked = shallowRef(false)
 
+  let run = 0
+
   async function load() {
-    rows.value = (await ask()) ?? rows.value
+    const mine = ++run
+    const found = await ask()
+    // A later request knows better.
+    if (mine !== run) return
+    rows.value = found ?? rows.value
     asked.value = true
   }
   onShow(load)

@@ -19,9 +19,9 @@ export function useCouponFeature() {
   const application = computed(() => stored.value?.latest)
   onShow(stored.renew)
 
-  const send = (path: string, query: object, method: string) =>
+  const send = (path: string, query: object, method: string, idempotent?: boolean) =>
     once(async () => {
-      await askCoupons(path, { shop_id, ...query }, method, texts)
+      await askCoupons(path, { shop_id, ...query }, method, { ...texts, idempotent })
       await stored.renew()
     })
 
@@ -32,7 +32,8 @@ export function useCouponFeature() {
     application,
     isBusy,
     apply: () => send('createCouponExamine', {}, 'POST'),
+    // One that was refused once more is no repeat of the one before.
     applyAgain: () =>
-      send('updateCouponExamine', { ID: application.value!.ID, status: 0, reason: '' }, 'PUT'),
+      send('updateCouponExamine', { ID: application.value!.ID, status: 0, reason: '' }, 'PUT', true),
   })
 }

@@ -40,6 +40,8 @@ export async function applyTo({ ShopID, ID, name }: { ShopID: number; ID?: numbe
     url: ID ? '/apply_store/updateApplyStore' : '/apply_store/createApplyStore',
     method: ID ? 'PUT' : 'POST',
     data: JSON.stringify({ ID, user_id, ShopID, status: supplyStates.asked }),
+    // An application that was refused once more is no repeat of the one before.
+    idempotent: Boolean(ID),
     loading: true,
   })
   if (reply.ok) toast(`${name ?? ''}店铺供应商申请已提交`, { duration: 3000 })
@@ -59,5 +61,6 @@ export const answer = (application: SupplyApplication, status: string, reason = 
       status,
       reason,
     },
+    idempotent: true,
     loading: true,
   })

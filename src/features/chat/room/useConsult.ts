@@ -36,11 +36,12 @@ export function useConsult(room: Room, user: User) {
   const isCustomer = room.side === 1
   const customer = ownFields(isCustomer ? publicSelf(user) : (room.other ?? publicSelf(user)))
   let asked = -pause
+  let wanted = 0
 
   async function show(product: number) {
-    if (panel.goods?.ID === product) return
+    wanted = product
     const reply = await findGoods(product, { hideToast: true })
-    if (reply.ok) panel.goods = reply.data.reshop_goods
+    if (reply.ok && product === wanted) panel.goods = reply.data.reshop_goods
   }
 
   async function latest() {

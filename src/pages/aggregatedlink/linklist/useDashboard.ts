@@ -60,8 +60,7 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
   /** Loads all anew. A buyer who has left the chain meanwhile reads that they are no member. */
   function startAgain() {
     own.value = undefined
-    members.clear()
-    members.reload()
+    members.start()
   }
 
   function takeSummary(summary: ChainMember | ChainSums) {
@@ -82,8 +81,7 @@ export function useDashboard({ id, ver, chainuserid }: Query) {
 
   function search(wanted: MemberFilter) {
     filter.value = wanted
-    members.clear()
-    return members.reload()
+    return members.start()
   }
 
   return reactive({

@@ -25,8 +25,7 @@ export function useGoodsSearch(source: GoodsSource) {
 
   /** Starts again; the goods of the search before are gone at once. */
   function start() {
-    found.clear()
-    return found.reload()
+    return found.start()
   }
 
   async function loadChoices() {

@@ -42,8 +42,7 @@ export function useShopCategories(shop: number) {
 
   function choose(category: number) {
     chosen.value = category
-    goods.clear()
-    goods.reload()
+    goods.start()
   }
 
   async function loadBelow() {
