@@ -256,6 +256,19 @@ test('what follows a write is read after it, whatever is under way', async () =>
   }
 })
 
+test('a list that is emptied while it is renewed loads what comes next', async () => {
+  const { list, asked } = listByHand()
+  list.renew()
+  await asked[0].answer(rows(1))
+  list.renew()
+  list.clear()
+  const next = list.renew()
+  asked[1].answer(rows(1))
+  asked[2]?.answer(rows(7))
+  await next
+  expect(list.rows).toEqual([7])
+})
+
 test('a removed row is gone at once, and the rows after it move up without a gap', async () => {
   const { list, asked } = listByHand()
   list.renew()

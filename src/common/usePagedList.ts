@@ -140,7 +140,7 @@ export function usePagedList<T>({
     return reply.ok || reply.why !== 'failed' || mine !== run ? reply : read(wanted, size)
   }
 
-  // A page that is still on its way is asked for with the others.
+  /** Asks anew for the first pages. One that is still on its way is asked for with the others. */
   async function askAgain(length = state.value === 'waiting' ? page + 1 : page): Promise<void> {
     const mine = begin()
     const pages = renewsAtOnce
@@ -174,6 +174,7 @@ export function usePagedList<T>({
   /** Empties the list and drops what is still under way. */
   function clear() {
     run++
+    renewal = undefined
     page = 0
     all.value = []
     state.value = 'new'
