@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { numbersFrom } from './numbersFrom'
 import { type PageOf, type Paging, usePagedList } from './usePagedList'
 import type { Reply } from './request'
 import { noteWrite } from './writes'
@@ -125,12 +126,6 @@ test('a total ends the list where it says; an endless list asks on unless it is 
   await endless.asked[2].answer(rows())
   expect([endless.list.state, endless.list.isEmpty]).toEqual(['ended', true])
 })
-
-/** The same numbers in each run, from 0 to 1. */
-function numbersFrom(seed: number) {
-  let state = seed * 9_999_991
-  return () => (state = (state * 48271) % 2147483647) / 2147483647
-}
 
 test.each<[string, { endless?: boolean; renewsAtOnce?: boolean; hasTotal?: boolean }]>([
   ['without a total', {}],

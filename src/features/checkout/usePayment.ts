@@ -2,19 +2,29 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { useOnce } from '@/common/useOnce'
 import { useRecord } from '@/common/useRecord'
 import { apiaxios } from '@/common/request'
-import { buyer, getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
+import { buyer, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'
 import { findOrders, orderIds } from '@/features/order/findOrders'
+import {
+  findStanding,
+  forgetOpened,
+  isAwaited,
+  isUnderWay,
+  noteOpened,
+  notePaid,
+  paidOrders,
+  type Standing,
+} from '@/features/order/money/standing'
 import { operate } from '@/features/order/operate'
-import { cancel } from '@/features/order/operations'
+import { cancel, cancelFault } from '@/features/order/operations'
 import { type OrderRecord, orderStatus, type PaymentRecord } from '@/features/order/records'
 import { wasPaid } from '@/features/order/summary'
 import { openApplication } from '@/runtime/device'
-import { dialog, toast } from '@/runtime/feedback'
+import { dialog, hideLoading, showLoading, toast } from '@/runtime/feedback'
 import { onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 import { paymentsOf, sumOf, unpayable } from './payments'
-import { askProvider, findEnd, findParties, markOf, preparePayment } from './provider'
+import { findParties, preparePayment } from './provider'
 import { useDelivery } from './useDelivery'
 
 /**
@@ -22,6 +32,11 @@ import { useDelivery } from './useDelivery'
  * be known for now, or after one that took no money.
  */
 export type Stage = 'open' | 'paying' | 'asking' | 'unknown' | 'ended'
+
+const nextPayment = '支付成功，请继续支付下一笔'
+
+const isUnpaid = ({ status }: OrderRecord) => status === orderStatus.unpaid
+const idsOf = (orders: OrderRecord[] = []) => orders.map(({ ID }) => ID)
 
 /** The provider does not open the same payment in quick succession. */
 const pauseBetween = 10_000
@@ -37,8 +52,8 @@ export function usePayment(orderid: string) {
 
   const stored = useRecord(() => findOrders(orderIds(orderid)))
   const orders = computed(() => stored.value ?? [])
-  /** Orders that the provider calls paid: the mall may note it later. */
-  const settled = ref<number[]>([])
+  /** Orders that are known to be paid: the mall may note it later. */
+  const settled = ref(paidOrders())
   const payments = computed(() => paymentsOf(orders.value, settled.value))
   const current = computed(() => payments.value.find(({ open }) => open.length))
   const open = computed(() => payments.value.flatMap(payment => payment.open))
@@ -46,24 +61,18 @@ export function usePayment(orderid: string) {
   const stage = ref<Stage>('open')
   /** The last payment, when it took no money. */
   const failure = shallowRef<PaymentRecord>()
-  /** Where the payer decides. */
+  /** The payment that was opened here last, and where the payer decides on it. */
+  let number = ''
   const address = ref('')
   let openedAt = 0
   let isBegun = false
 
-  /** The number of a payment that was opened for these orders, also before this page was loaded again. */
-  function begun() {
-    const number = getStorage('prepare_payment_order')?.out_trade_no
-    const isOpened = ({ order_id, pay_status, status }: OrderRecord) =>
-      order_id === number || (status === orderStatus.unpaid && pay_status === '6')
-    return orders.value.find(isOpened)?.order_id
-  }
-
   /** Nothing is left to pay. */
   function leave() {
-    const isPaid = orders.value.some(order => wasPaid(order) || settled.value.includes(order.ID))
-    const isPaidHere = isPaid && (isBegun || begun())
-    removeStorage('prepare_payment_order')
+    const isPaidHere =
+      orders.value.some(order => isUnpaid(order) && settled.value.includes(order.ID)) ||
+      (orders.value.some(wasPaid) && (isBegun || isAwaited(orders.value)))
+    forgetOpened(orders.value)
     if (topPage() !== page) return
     if (isPaidHere) redirect('/pages/pay/success/success', { amount: sumOf(orders.value).due, orderid })
     else if (orders.value.length > 1) redirect('/pages/user/order_list/order_list')
@@ -73,53 +82,59 @@ export function usePayment(orderid: string) {
   async function read() {
     await stored.renew()
     if (!orders.value.length) return
+    settled.value = paidOrders()
     if (!current.value) return leave()
-    const number = begun()
-    if (number) await ask(number)
-    else if (stage.value !== 'ended') stage.value = 'open'
+    const arrived = orders.value.filter(wasPaid)
+    if (isAwaited(arrived)) {
+      forgetOpened(arrived)
+      stage.value = 'open'
+      return goOn(nextPayment)
+    }
+    const mayBePaying = isAwaited(open.value) || open.value.some(({ pay_status }) => pay_status === '6')
+    if (mayBePaying || !['open', 'ended'].includes(stage.value)) await askForEnd()
   }
   /** Reads how things stand, and goes on from there. */
   const look = () => onceLooking(read)
 
-  async function ask(number: string) {
+  /** What has become of a payment that the payer comes back from. */
+  async function askForEnd() {
     isBegun = true
     stage.value = 'asking'
-    const last = getStorage('prepare_payment_order')
-    const prepared = last?.out_trade_no === number ? last : undefined
-    const found = await findEnd(number, prepared?.before)
-    if (!found.ok) {
-      stage.value = 'unknown'
-      return
-    }
-    const { payment } = found
-    if (payment?.trade_state === 'USERPAYING') {
-      stage.value = 'paying'
-      return
-    }
-    removeStorage('prepare_payment_order')
-    if (payment?.trade_state === 'SUCCESS') return settle(number, payment, prepared?.orders)
-    failure.value = payment?.trade_state === 'NOTPAY' ? undefined : payment
+    const found = await findStanding(orders.value.filter(isUnpaid))
+    if (!found.ok || found.data.refusal) toast(found.ok ? found.data.refusal! : found.msg)
+    if (!found.ok) return void (stage.value = 'unknown')
+    if (!(await follow(found.data, nextPayment))) return
+    const last = found.data.records.values().next().value
+    failure.value = last?.trade_state === 'NOTPAY' ? undefined : last
     stage.value = failure.value ? 'ended' : 'open'
-    if (payment) openedAt = 0
+    if (last) openedAt = 0
     else toast('暂未找到支付结果或取消支付')
   }
 
-  /** Not every provider sends back which orders were paid together: `opened` are those that were, as far as known. */
-  function settle(number: string, { attach }: PaymentRecord, opened: number[] = []) {
-    const named = orders.value.filter(({ order_id }) => order_id === number)
-    return leadOn([...named.map(({ ID }) => ID), ...(attach ? orderIds(attach) : opened)])
+  /** Goes on from how the orders stand, and answers whether all that were open are so still. */
+  async function follow({ paid, rest, records }: Standing, text: string) {
+    const isPaid = open.value.some(({ ID }) => paid.includes(ID))
+    if (!isPaid && rest === 'open') return true
+    isBegun = true
+    stage.value = rest
+    // What is being paid elsewhere is not paid here too.
+    const isOther = [...records].some(([under, record]) => isUnderWay(record) && under !== number)
+    if (isOther) address.value = ''
+    if (isPaid) {
+      await stored.renew()
+      goOn(text)
+    }
+    return false
   }
 
-  /** These orders are paid; others may wait for their own payment. */
-  async function leadOn(paid: number[]) {
+  /** Some orders are paid; others may wait for their own payment. */
+  function goOn(text: string) {
     isBegun = true
     openedAt = 0
-    settled.value = [...settled.value, ...paid]
-    setStorage({ settled_orders: settled.value })
+    address.value = ''
     failure.value = undefined
-    stage.value = 'open'
-    await stored.renew()
-    if (current.value) toast('支付成功，请继续支付下一笔')
+    settled.value = paidOrders()
+    if (current.value) toast(text)
     else leave()
   }
 
@@ -135,53 +150,52 @@ export function usePayment(orderid: string) {
     return current.value?.open.map(({ pay_status }) => unpayable[pay_status]).find(Boolean)
   }
 
+  const busily = (work: () => Promise<unknown>) =>
+    once(() => {
+      showLoading()
+      return work().finally(hideLoading)
+    })
+
   /** What costs nothing is settled without the provider. */
   async function settleFree(ids: number[]) {
     isBegun = true
     const url = `/payment_notify/callbackForNoWeChat?ID=${ids.join(',')}`
     const reply = await apiaxios({ url, method: 'POST' })
-    if (reply.ok) await leadOn(ids)
-    else await look()
+    if (!reply.ok) return look()
+    notePaid(ids)
+    await stored.renew()
+    goOn(nextPayment)
   }
 
   async function pay() {
     const payment = current.value!
-    const { shop, open: own, due } = payment
-    const [first] = own
-    const ids = own.map(({ ID }) => ID)
+    const { shop, orders: together, open: own, due } = payment
+    const ids = idsOf(own)
     // Asked for at once, and needed last.
     const parties = findParties(shop)
     // Saving the delivery writes the state "unpaid", so it waits until the orders are known to be unpaid still:
     // a payment that was left may have arrived since, or an order may have been paid or cancelled elsewhere.
-    const [before, latest] = await Promise.all([askProvider(first.order_id), findOrders(ids)])
-    if (!before.ok) return
-    if (before.payment?.trade_state === 'SUCCESS') return settle(first.order_id, before.payment, ids)
-    if (!latest.ok || topPage() !== page) return
-    if (latest.data.some(({ status, pay_status }) => status !== orderStatus.unpaid || unpayable[pay_status]))
-      return look()
+    const [found, latest] = await Promise.all([findStanding(together.filter(isUnpaid)), findOrders(ids)])
+    if (!found.ok) return toast(found.msg)
+    if (!(await follow(found.data, nextPayment)) || !latest.ok || topPage() !== page) return
+    if (latest.data.some(order => !isUnpaid(order) || unpayable[order.pay_status])) return look()
     // The chosen address has turned out to be deleted since the tap, and the buyer has read so.
     if (lacksAddress()) return
 
     const fault = await delivery.save(own)
     if (!fault && !due) return settleFree(ids)
 
-    const prepared = fault ? { fault } : await preparePayment(payment, await parties)
-    if ('fault' in prepared) {
-      toast(prepared.fault, { duration: 2500 })
+    const ready = fault ? { fault } : await preparePayment(payment, await parties)
+    if ('fault' in ready) {
+      toast(ready.fault, { duration: 2500 })
       return look()
     }
     if (topPage() !== page) return
-    setStorage({
-      prepare_payment_order: {
-        out_trade_no: first.order_id,
-        timestamp: Date.now(),
-        orders: ids,
-        before: before.payment && markOf(before.payment),
-      },
-    })
+    number = own[0].order_id
+    noteOpened({ out_trade_no: number, orders: ids, total: due }, found.data.records.get(number))
     isBegun = true
     openedAt = Date.now()
-    address.value = prepared.address
+    address.value = ready.address
     stage.value = 'paying'
     visit()
   }
@@ -201,20 +215,15 @@ export function usePayment(orderid: string) {
     if (!requireSignIn()) return
     const why = obstacle()
     if (why) toast(why, { duration: 2000 })
-    else once(pay)
+    else busily(pay)
   }
 
   async function cancelAll() {
     // A payment may have arrived since its end was asked for.
-    for (const { open: own } of payments.value.filter(({ due }) => due)) {
-      const [{ order_id }] = own
-      const found = await askProvider(order_id)
-      if (!found.ok) return
-      const { payment } = found
-      if (payment?.trade_state === 'USERPAYING') return void (stage.value = 'paying')
-      const ids = own.map(({ ID }) => ID)
-      if (payment?.trade_state === 'SUCCESS') return settle(order_id, payment, ids)
-    }
+    const found = await findStanding(orders.value.filter(isUnpaid))
+    const fault = cancelFault(open.value, found)
+    if (fault) toast(fault)
+    if (!found.ok || !(await follow(found.data, fault!))) return
 
     const operation = { ...cancel, question: undefined, before: undefined }
     const done = await Promise.all(open.value.map(order => operate(operation, order, {}, 'list', look)))
@@ -224,7 +233,7 @@ export function usePayment(orderid: string) {
   /** Cancels all of the page's unpaid orders, once the buyer has confirmed. */
   async function cancelorder() {
     if (!requireSignIn()) return
-    if (await dialog({ title: '提示', message: '确认取消订单' })) await once(cancelAll)
+    if (await dialog({ title: '提示', message: '确认取消订单' })) await busily(cancelAll)
   }
 
   onShow(look)

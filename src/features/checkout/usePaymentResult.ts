@@ -1,8 +1,8 @@
 import { computed, reactive, watch } from 'vue'
-import { getStorage } from '@/common/session'
 import { useRecord } from '@/common/useRecord'
 import { useSummaries } from '@/common/useSummaries'
 import { findOrders } from '@/features/order/findOrders'
+import { paidOrders } from '@/features/order/money/standing'
 import { findPickUpCode } from '@/features/order/pickUp'
 import { isIn, type OrderRecord, orderStatus } from '@/features/order/records'
 import { wasPaid } from '@/features/order/summary'
@@ -16,7 +16,7 @@ const isNoted = ({ status }: OrderRecord) => status !== orderStatus.unpaid
 export function usePaymentResult(ids: number[]) {
   const orders = useRecord(() => findOrders(ids))
   /** The mall notes a payment in its own time; for the payer the provider's word is enough. */
-  const settled = getStorage('settled_orders') ?? []
+  const settled = paidOrders()
   /** Of several orders, one may have been cancelled and not paid. */
   const paid = computed(
     () => orders.value?.filter(order => wasPaid(order) || settled.includes(order.ID)) ?? [],

@@ -1,10 +1,11 @@
 import { filled } from '@/common/form/checks'
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import { role } from '@/common/roles'
 import { remembered, signedIn, type UserRecord } from '@/common/session'
 import { dialog, toast } from '@/runtime/feedback'
 import { wait } from '@/runtime/wait'
-import { fileRefund, findPayment, prepareRefund } from './money/wechat'
+import { findStanding, type Standing } from './money/standing'
+import { fileRefund, prepareRefund } from './money/wechat'
 import type { Doing, Operation } from './operate'
 import { type OrderRecord, type OrderState, stateOf } from './records'
 import { noticeKinds } from './sendNotices'
@@ -107,15 +108,25 @@ const paidBack = (order: OrderRecord) => ({ refund_amount: orderAmounts(order).d
 
 const isPaid = '订单已支付，不能取消'
 
+/** Why orders that stand so are not cancelled: no money that has come or may come is lost sight of. */
+export function cancelFault(orders: OrderRecord[], found: Reply<Standing>) {
+  if (!found.ok) return `${found.msg}，订单没有取消`
+  const { paid, rest } = found.data
+  if (orders.some(({ ID }) => paid.includes(ID))) return isPaid
+  if (rest === 'paying') return '订单正在支付，没有取消'
+  if (rest === 'unknown') return '暂时无法确认支付结果，订单没有取消'
+}
+
 export const cancel: Operation = {
   to: 'cancelled',
   check: ({ order }) => (wasPaid(order) ? isPaid : undefined),
   // The provider has the money a moment before the mall knows.
   async before({ order }) {
-    const payment = await findPayment(order)
-    if (!payment.ok || payment.data.record?.trade_state !== 'SUCCESS') return payment
-    toast(isPaid)
-    return { ok: false, why: 'refused', msg: isPaid }
+    const found = await findStanding([order])
+    const fault = cancelFault([order], found)
+    if (!fault) return found
+    toast(fault)
+    return { ok: false, why: found.ok ? 'refused' : found.why, msg: fault }
   },
   question: '确认取消订单吗？',
   word: { list: '取消订单' },

@@ -1,16 +1,20 @@
 import type { PageOf } from '@/common/usePagedList'
-import { apiaxios, withReason } from '@/common/request'
+import { apiaxios, type RequestOptions, withReason } from '@/common/request'
 import { dialog, toast } from '@/runtime/feedback'
 import { settings } from '@/store/settings'
 import type { OrderRecord, PaymentRecord, RefundRecord } from '../records'
 import { orderAmounts } from '../summary'
 import { findMerchant } from './merchant'
 
+/** What a payment is found by. */
+type Paid = Pick<OrderRecord, 'ID' | 'order_id' | 'is_x'>
+
 /** Who took the money of an order placed in the mini-program, and where its refund is reported. */
-async function findMiniProgram({ ID }: OrderRecord) {
+async function findMiniProgram({ ID }: Paid, options: Partial<RequestOptions> = {}) {
   const reply = await apiaxios<{ list?: { app_id: string; mchID: string } }>({
     url: '/order/findOrderX',
     data: { ID, is_x: true },
+    ...options,
   })
   if (!reply.ok) return reply
   const { app_id: appid = '', mchID: mchid = '' } = reply.data.list ?? {}
@@ -21,25 +25,41 @@ const ownMerchant = {
   ok: true as const,
   data: { sp_appid: settings.sp_appid, sp_mchid: settings.sp_mchid },
 }
-const merchantOf = async (order: OrderRecord) => (order.is_x ? findMiniProgram(order) : ownMerchant)
+const merchantOf = async (order: Paid, options?: Partial<RequestOptions>) =>
+  order.is_x ? findMiniProgram(order, options) : ownMerchant
 
-async function findRecord<T>(order: OrderRecord, url: string, name: string) {
-  const merchant = await merchantOf(order)
+async function findRecord<T extends { trade_state?: string }>(
+  order: Paid,
+  url: string,
+  name: string,
+  options?: Partial<RequestOptions>,
+) {
+  const merchant = await merchantOf(order, options)
   if (!merchant.ok) return merchant
   const reply = await apiaxios<PageOf<T>>({
     url,
     data: { out_trade_no: order.order_id, ...merchant.data },
     refused: `查询${name}失败`,
     failed: `查询${name}出错`,
+    ...options,
   })
-  return reply.ok ? { ok: true as const, data: { record: reply.data.list?.[0] } } : reply
+  if (!reply.ok) return reply
+  const { list } = reply.data
+  // A payment that was tried again may have a record for each try: money counts first, then what may become some.
+  const told = ['SUCCESS', 'USERPAYING', 'ACCEPT'].map(state => list?.find(row => row.trade_state === state))
+  const record = told.find(Boolean) ?? list?.[0]
+  return { ok: true as const, data: { record } }
 }
 
 /** What WeChat Pay knows of an order's payment, and of its refund; no record when it knows of none. */
-export const findPayment = (order: OrderRecord) =>
-  findRecord<PaymentRecord>(order, '/payment_order/getPaymentOrderWeChatList', '支付结果')
+export const findPayment = (order: Paid, options?: Partial<RequestOptions>) =>
+  findRecord<PaymentRecord>(order, '/payment_order/getPaymentOrderWeChatList', '支付结果', options)
 export const findRefund = (order: OrderRecord) =>
-  findRecord<RefundRecord>(order, '/refund_order/getRefundOrderWeChatList', '退款结果')
+  findRecord<RefundRecord & { trade_state?: never }>(
+    order,
+    '/refund_order/getRefundOrderWeChatList',
+    '退款结果',
+  )
 
 /** Who gives the money back, and who hears of it; or why that can't be found out. */
 async function payer(order: OrderRecord): Promise<Record<string, string>> {

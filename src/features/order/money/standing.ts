@@ -1,0 +1,203 @@
+/**
+ * Says of orders whether they are paid, may be under way or are open, from all that this phone knows: the orders as
+ * they were read, the provider's record, and what was opened here. Orders that are paid together go under the number
+ * of the first, and the mall notes a payment in its own time: until then only this place can tell.
+ */
+import type { Reply } from '@/common/request'
+import { getStorage, setStorage } from '@/common/session'
+import { wait } from '@/runtime/wait'
+import { orderIds } from '../findOrders'
+import type { OrderRecord, PaymentRecord } from '../records'
+import { orderAmounts } from '../summary'
+import { findPayment } from './wechat'
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** The payments that were opened here last. */
+    opened_payments: OpenedPayment[]
+    /** The orders that were found to be paid last, whether or not the mall has noted it. */
+    paid_orders: number[]
+  }
+}
+
+export interface OpenedPayment {
+  /** The number of its first order. */
+  out_trade_no: string
+  orders: number[]
+  /** Cents. */
+  total: number
+  /** When it was opened, in milliseconds. */
+  timestamp: number
+  /** The mark of an earlier try under this number, which took no money. */
+  before?: string
+  /** What has become of it is known. */
+  isOver?: boolean
+}
+
+export interface Standing {
+  /** Those that are paid, and others that were paid with them. */
+  paid: number[]
+  /** Whether the others wait for nothing but their payer: money may be on its way, or that can't be known for now. */
+  rest: 'open' | 'paying' | 'unknown'
+  /** By number: what the provider has. */
+  records: Map<string, PaymentRecord>
+  /** Why it doesn't tell. */
+  refusal?: string
+}
+
+/** What the provider answers to a number. */
+export interface Answer {
+  out_trade_no: string
+  reply: Reply<{ record?: PaymentRecord }>
+}
+
+/** More than anybody opens before the mall has noted the first. */
+const mostKept = 50
+/** How long a payment can be made once it was opened, and the mall may take to note it, in milliseconds. */
+const lifetime = 10 * 60_000
+/** The provider tells the mall in its own time: when to ask again, in milliseconds. */
+const patience = [1000, 2000]
+
+/** Tells one try from the next, also where both have one record, or one without a number. */
+const markOf = ({ ID, transaction_id, trade_state }: PaymentRecord) =>
+  [ID, transaction_id, trade_state].join()
+
+const covers =
+  (orders: OrderRecord[]) =>
+  ({ orders: covered }: OpenedPayment) =>
+    orders.some(({ ID }) => covered.includes(ID))
+export const isUnderWay = ({ trade_state }: PaymentRecord) => ['USERPAYING', 'ACCEPT'].includes(trade_state)
+const isBeingPaid = ({ pay_status }: OrderRecord) => ['6', '8'].includes(pay_status)
+
+const openedHere = () => getStorage('opened_payments') ?? []
+export const paidOrders = () => getStorage('paid_orders') ?? []
+
+export const notePaid = (ids: number[]) =>
+  setStorage({ paid_orders: [...new Set([...paidOrders(), ...ids])].slice(-mostKept) })
+
+/** A number has one payment: another try takes the place of the last, of which the provider may still tell. */
+export function noteOpened(
+  { out_trade_no, ...payment }: Pick<OpenedPayment, 'out_trade_no' | 'orders' | 'total'>,
+  last?: PaymentRecord,
+) {
+  const isLast = (other: OpenedPayment) => other.out_trade_no === out_trade_no
+  const before = last ? markOf(last) : openedHere().find(isLast)?.before
+  const others = openedHere().filter(other => !isLast(other))
+  const opened = { out_trade_no, ...payment, timestamp: Date.now(), before }
+  setStorage({ opened_payments: [...others, opened].slice(-mostKept) })
+}
+
+const noteOver = (isKnown: (payment: OpenedPayment) => boolean) =>
+  setStorage({
+    opened_payments: openedHere().map(payment => (isKnown(payment) ? { ...payment, isOver: true } : payment)),
+  })
+/** Nothing more is to be found out about payments for these orders. */
+export const forgetOpened = (orders: OrderRecord[]) => noteOver(covers(orders))
+
+/** Whether a payment for one of these orders may have been made since it was opened here. */
+export const isAwaited = (orders: OrderRecord[]) =>
+  openedHere().some(payment => !payment.isOver && covers(orders)(payment))
+
+/** Whether a record tells nothing of the payment that was opened here last. */
+const isOld = (record: PaymentRecord, own?: OpenedPayment) =>
+  own && !own.isOver && markOf(record) === own.before
+
+/** The orders that were paid under a number, of which one is `first`; nothing when that can't be told. */
+function paidWith({ attach, total }: PaymentRecord, own?: OpenedPayment, first?: OrderRecord) {
+  // Another sum was paid on another phone, or the provider has a record for each order.
+  if (own && (!total || total === own.total)) return own.orders
+  // A server may put something of its own there.
+  const named = orderIds(String(attach ?? ''))
+  const isNamed = named.includes(own?.orders[0] ?? first!.ID)
+  const isWhole = named.length > 1 || !total || !first || total === orderAmounts(first).due
+  return isNamed && isWhole ? named : undefined
+}
+
+/** What one answer says. */
+function read(
+  { out_trade_no, reply }: Answer,
+  orders: OrderRecord[],
+  opened: OpenedPayment[],
+): Partial<Standing> {
+  const own = opened.find(payment => payment.out_trade_no === out_trade_no)
+  const first = orders.find(({ order_id }) => order_id === out_trade_no)
+  if (!reply.ok) {
+    if (first && isBeingPaid(first)) return { rest: 'paying' }
+    const mayArrive = own && !own.isOver && Math.abs(Date.now() - own.timestamp) < lifetime
+    return mayArrive ? { rest: 'unknown', refusal: reply.msg } : {}
+  }
+  const { record } = reply.data
+  if (!record || isOld(record, own)) return {}
+  const records = new Map([[out_trade_no, record]])
+  if (isUnderWay(record)) return { rest: 'paying', records }
+  if (record.trade_state !== 'SUCCESS') return { records }
+  const paid = paidWith(record, own, first)
+  if (paid || !first) return { paid, records }
+  // Perhaps it was paid with others: of those the mall tells when it notes this one.
+  const isAlone = orders.every(other => other === first || other.ShopID !== first.ShopID)
+  return { paid: [first.ID], rest: isAlone ? 'open' : 'unknown', records }
+}
+
+/** How orders stand that the mall calls unpaid; of some it is `known` that they are paid. */
+export function judge(
+  orders: OrderRecord[],
+  opened: OpenedPayment[],
+  answers: Answer[],
+  known: number[] = [],
+): Standing {
+  const parts = answers.map(answer => read(answer, orders, opened))
+  const paid = [...new Set([...known, ...parts.flatMap(part => part.paid ?? [])])]
+  const isLeft = orders.some(({ ID }) => !paid.includes(ID))
+  const says = (rest: Standing['rest']) => isLeft && parts.some(part => part.rest === rest)
+  return {
+    paid,
+    rest: says('paying') ? 'paying' : says('unknown') ? 'unknown' : 'open',
+    records: new Map(parts.flatMap(({ records }) => [...(records ?? [])])),
+    refusal: parts.find(({ refusal }) => refusal)?.refusal,
+  }
+}
+
+/** Asks under one number; a payer who has just come back may be faster than the news of their payment. */
+async function ask(order: Parameters<typeof findPayment>[0], own?: OpenedPayment): Promise<Answer> {
+  const asking = () =>
+    findPayment(order, {
+      retry: true,
+      hideToast: true,
+      refused: msg => `查询订单支付信息失败(${msg})`,
+      failed: '查询订单支付信息出错',
+    })
+  let reply = await asking()
+  for (const pause of own && !own.isOver ? patience : []) {
+    const record = reply.ok && reply.data.record
+    if (!reply.ok || (record && record.trade_state !== 'NOTPAY' && !isOld(record, own))) break
+    await wait(pause)
+    reply = await asking()
+  }
+  return { out_trade_no: order.order_id, reply }
+}
+
+/**
+ * Finds out how orders stand that the mall calls unpaid: those of one page together, since they may have been paid so.
+ * A provider that refuses to tell knows nothing; when no answer comes, nobody knows.
+ */
+export async function findStanding(orders: OrderRecord[]): Promise<Reply<Standing>> {
+  const opened = openedHere().filter(covers(orders))
+  // What costs nothing never reaches the provider by itself.
+  const own = orders.some(order => orderAmounts(order).due) ? orders : []
+  const others = opened.filter(({ out_trade_no }) => !own.some(({ order_id }) => order_id === out_trade_no))
+  const asked = [...own, ...others.map(({ out_trade_no, orders: [ID] }) => ({ ID, order_id: out_trade_no }))]
+  const answers = await Promise.all(
+    asked.map(order =>
+      ask(
+        order,
+        opened.find(({ out_trade_no }) => out_trade_no === order.order_id),
+      ),
+    ),
+  )
+  for (const { reply } of answers) if (!reply.ok && reply.why !== 'refused') return reply
+
+  const standing = judge(orders, opened, answers, paidOrders())
+  notePaid(standing.paid)
+  if (standing.rest === 'open') noteOver(covers(orders))
+  return { ok: true, data: standing }
+}
