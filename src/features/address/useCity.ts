@@ -3,7 +3,7 @@ import { explain } from '@/common/explain'
 import { getLocation } from '@/common/location'
 import { getStorage, setStorage } from '@/common/session'
 import { dialog } from '@/runtime/feedback'
-import { onReady, usePage } from '@/runtime/page'
+import { onReady, onShow, usePage } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 
 declare module '@/common/session' {
@@ -56,6 +56,13 @@ export function useCity({ located, picked }: Listeners) {
     if (again) return getPosition()
   }
 
+  // Another page may have picked another city.
+  onShow(() => {
+    const city = getStorage('Userposition')
+    if (!city || city === cityname.value) return
+    cityname.value = city
+    picked()
+  })
   onReady(async () => {
     if (!cityname.value && (await explain('position'))) await getPosition()
   })
