@@ -137,6 +137,44 @@ test('a sheet over an order that has changed says why it is refused, and goes', 
   await expect(button(customer, '确认收货')).toBeVisible()
 })
 
+test('the details of an order show what it is now, whatever they were opened for', async ({
+  mall,
+  phoneOf,
+}) => {
+  const order = inState(mall, 'refundAsked')
+  const [customer, shop] = [await phoneOf('buyer01'), await phoneOf('owner01')]
+  await customer.goto(`${details}?orderid=${order.ID}&type=refund`)
+  await shop.goto(`${details}?orderid=${order.ID}&type=refund`)
+  const title = (page: Page, text: string) =>
+    expect(page.getByRole('heading', { level: 1, name: text })).toBeVisible()
+  /** It changes while its reader looks at something else. */
+  async function become(page: Page, state: OrderState) {
+    await title(page, '退款详情')
+    await openOnTop(page, '/pages/tabBar/home/home')
+    await expect(page).toHaveURL(/home$/)
+    mall.store.orders.update(order.ID, { status: orderStatus[state], deliver_time: new Date().toISOString() })
+    await page.goBack()
+  }
+  const reason = customer.getByPlaceholder('必填,请输入退款原因')
+  await become(customer, 'refundRefused')
+  await button(customer, '申请退款').click()
+  await reason.fill('拍错了规格')
+  await button(customer, '确定').click()
+  await expect(button(customer, '申请退款')).toBeHidden()
+  await become(customer, 'refundRefused')
+  await button(customer, '申请退款').click()
+  await expect(reason).toHaveValue('')
+  await customer.getByRole('button', { name: '关闭' }).click()
+  await become(customer, 'shipped')
+  await expect(button(customer, '确认收货')).toBeVisible()
+  await title(customer, '订单详情')
+
+  // Somebody has granted the refund, and WeChat never heard of it.
+  await become(shop, 'refunding')
+  await button(shop, '重新申请退款').click()
+  await expect(shop.getByText('退款处理中')).toBeVisible()
+})
+
 test('a list that was left open tells how late it is now', async ({ page, mall, signIn }) => {
   const order = inState(mall, 'paid')
   Object.assign(order, { paidTime: new Date().toISOString(), latest_time: 24 })

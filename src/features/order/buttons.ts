@@ -17,8 +17,8 @@ export interface Sight {
   order: OrderRecord
   side: Side
   place: Place
-  /** What the details were opened for, if for anything but reading. */
-  mode?: string
+  /** What the details were opened for and still wait for, if anything but reading. */
+  mode?: Errand
   /** The details page knows the order's invoice. */
   invoice?: OrderInvoice
 }
@@ -47,8 +47,17 @@ const details = {
   supplier: '/pages/moreshop/orderdetails',
 }
 
+/** What the reader can come to the details for, and in which orders it waits; an invoice waits whatever its order does. */
+export const errands = {
+  progress: isIn('returnAsked', 'returning', 'refunding', 'exchangeAsked', 'exchanging'),
+  refund: isIn('refundAsked'),
+  dispatch: isIn('paid'),
+  invoice: () => true,
+}
+export type Errand = keyof typeof errands
+
 /** Opens the details; `type` is what the reader comes for. */
-export const openDetails = ({ order, side }: Pick<Sight, 'order' | 'side'>, type?: string) =>
+export const openDetails = ({ order, side }: Pick<Sight, 'order' | 'side'>, type?: Errand) =>
   open(details[side], { orderid: order.ID, ...(type && { type }) })
 
 const openRatings = ({ order, side }: Sight) =>
@@ -166,13 +175,13 @@ export const buttons = {
   ratings: { text: '查看评价', when: isIn('done'), press: openRatings },
   progress: {
     text: { buyer: '查看进度', shop: '售后进度', supplier: '售后进度' },
-    when: isIn('returnAsked', 'returning', 'refunding', 'exchangeAsked', 'exchanging'),
+    when: errands.progress,
     press: sight => openDetails(sight, 'progress'),
   },
   lookAtRefund: {
     text: '退款审核',
     isMain: true,
-    when: isIn('refundAsked'),
+    when: errands.refund,
     press: sight => openDetails(sight, 'refund'),
   },
   ship: {

@@ -19,6 +19,16 @@ export async function getOrder(
   return { ok: true, data: own && (!side || own === side) ? reorder : undefined }
 }
 
+/** Reads an order of a list anew. Its code for picking it up is what only lists are sure to tell. */
+export async function getLatest(
+  { ID, code, is_code_hidden }: OrderRecord,
+  options: Partial<RequestOptions>,
+): ReturnType<typeof getOrder> {
+  const reply = await getOrder(ID, undefined, options)
+  if (!reply.ok || !reply.data) return reply
+  return { ok: true, data: { is_code_hidden, ...reply.data, code: reply.data.code || code } }
+}
+
 /** The ids in a text such as "12,13", each once. */
 export const orderIds = (text = '') => [...new Set(text.split(',').map(Number).filter(Boolean))]
 

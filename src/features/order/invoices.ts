@@ -65,6 +65,7 @@ export function askInvoice(header: InvoiceHeader): Operation {
       bank_num,
       ...application,
     }),
+    mirrored: () => ({ invoice_audit_status: application.audit_status }),
     notices: invoiceNotice(application),
   }
 }
@@ -82,6 +83,7 @@ export function auditInvoice(invoice: OrderInvoice): Operation<Audit> {
       audit_status,
       reason: audit_status === refused ? reason.trim() : '',
     }),
+    mirrored: ({ audit_status }) => ({ invoice_audit_status: audit_status }),
     notices: (notice, doing, sent) =>
       invoiceNotice({ ...invoice, audit_status: doing.input.audit_status })!(notice, doing, sent),
   }
@@ -124,6 +126,7 @@ export function issueInvoice(invoice: OrderInvoice): Operation<{ file?: File }> 
       return address ? { invoice: address } : undefined
     },
     fields: () => ({ ID: invoice.ID, status: issued }),
+    mirrored: () => ({ invoice_status: issued }),
     notices: invoiceNotice({ ...invoice, status: issued }),
   }
 }

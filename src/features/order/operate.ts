@@ -4,7 +4,7 @@ import { mayDo, role } from '@/common/roles'
 import { dialog, hideLoading, questions, showLoading, shown, toast } from '@/runtime/feedback'
 import { stayingHere } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
-import { getOrder } from './findOrders'
+import { getLatest } from './findOrders'
 import { moveFault } from './moves'
 import { type OrderNotice, returnBaseNoticeFromOrder } from './notice'
 import { type OrderRecord, type OrderState, orderStatus, type Side } from './records'
@@ -53,6 +53,8 @@ export interface Operation<Input extends object = object> {
   /** It makes something new beside the order. */
   isNew?: boolean
   fields?: (doing: Doing<Input>) => object
+  /** What the order itself tells of a change that is made beside it. */
+  mirrored?: (input: Input) => Partial<OrderRecord>
   /** Who hears of it; `notice` tells of the order's new state. Without this, the other side does. */
   notices?: (notice: OrderNotice, doing: Doing<Input>, sent: object) => NewNotice[]
   /** What follows once the order has changed. */
@@ -101,27 +103,27 @@ const isSame = (one: unknown, other: unknown) => String(one || 0) === String(oth
 const isBeingPaid = ({ status, pay_status }: OrderRecord) =>
   status === orderStatus.unpaid && ['6', '8'].includes(pay_status)
 
-/** What an operation depends on. An invoice has an id of its own, and leaves its order as it is. */
-const watched = (fields?: object): (keyof OrderRecord)[] =>
-  fields && 'ID' in fields
-    ? ['invoice_audit_status']
-    : ['status', 'dispatch_status', 'order_confirmation_status']
+const valueIn = (order: OrderRecord, field: string) => order[field as keyof OrderRecord]
 
-/** Whether an order is still what its page offers an operation for. Lists may name fewer fields. */
-const isAsSeen = (seen: OrderRecord, latest: OrderRecord, fields?: object) =>
-  (isBeingPaid(seen) || !isBeingPaid(latest)) &&
-  watched(fields).every(field => seen[field] === undefined || isSame(seen[field], latest[field]))
+/** Whether nobody else has changed these fields of an order since it was seen. Lists may name fewer of them. */
+const isAsSeen = (fields: object, seen: OrderRecord, latest: OrderRecord) =>
+  Object.keys(fields).every(
+    field => valueIn(seen, field) === undefined || isSame(valueIn(seen, field), valueIn(latest, field)),
+  )
 
 /** Whether an order already is what these fields would make of it, as when the answer to an earlier tap was lost. */
 function isMade(fields: object, seen: OrderRecord, latest: OrderRecord) {
-  const valueIn = (order: OrderRecord, field: string) => order[field as keyof OrderRecord]
   const changes = Object.entries(fields).filter(
     ([field, value]) => field in latest && !isSame(value, valueIn(seen, field)),
   )
   return changes.length > 0 && changes.every(([field, value]) => isSame(value, valueIn(latest, field)))
 }
 
-/** Why an operation can't go on with an order that has changed since its page was read; nothing when it can. */
+/**
+ * Why an operation can't go on with an order that has changed since its page was read; nothing when it can. Whether an
+ * order may still take a state is for its moves to say, whatever else has changed; any other operation depends on the
+ * fields that it would change.
+ */
 function changeFault<Input extends object>(
   operation: Operation<Input>,
   doing: Doing<Input>,
@@ -130,13 +132,16 @@ function changeFault<Input extends object>(
   to?: OrderState,
 ) {
   if (!latest) return '该订单不属于当前用户'
+  const { order, input } = doing
+  const isOther =
+    (!to && !isAsSeen(operation.mirrored?.(input) ?? fields ?? {}, order, latest)) ||
+    (isBeingPaid(latest) && !isBeingPaid(order)) ||
+    // A request that was refused and made again may have another reason now.
+    operation.about?.(order) !== operation.about?.(latest)
   return (
     operationFault(operation, latest, fields, to) ??
     operation.check?.({ ...doing, order: latest }) ??
-    // A request that was refused and made again may have another reason now.
-    (isAsSeen(doing.order, latest, fields) && operation.about?.(doing.order) === operation.about?.(latest)
-      ? undefined
-      : '订单已有变化，请查看后再操作')
+    (isOther ? '订单已有变化，请查看后再操作' : undefined)
   )
 }
 
@@ -175,11 +180,11 @@ export async function operate<Input extends object>(
   const texts = { refused: (msg: string) => msg || `${word}失败`, failed: `${word}出错` }
 
   showLoading()
-  const found = await getOrder(order.ID, undefined, { retry: true, ...texts })
+  const found = await getLatest(order, { retry: true, ...texts })
   hideLoading()
   if (!found.ok) return false
   const latest = found.data
-  const isDone = latest && isMade(sent, order, latest)
+  const isDone = latest && isMade(operation.mirrored?.(input) ?? sent, order, latest)
   const change = isDone ? undefined : changeFault(operation, doing, latest, fields, to)
   if (change) {
     say(change)

@@ -4,10 +4,11 @@ import { setStorage, signOut } from '@/common/session'
 import { useOnce } from '@/common/useOnce'
 import { dialog, toast } from '@/runtime/feedback'
 import { afterSales } from './afterSale'
-import { askInvoice, type InvoiceHeader } from './invoices'
+import { askInvoice, auditInvoice, type InvoiceHeader } from './invoices'
 import { fileRefund } from './money/wechat'
 import { operate } from './operate'
 import { askRefund, auditRefund, cancel, confirmService, handOver, refused, sendBack } from './operations'
+import type { OrderInvoice } from './orderInvoice'
 import { ship } from './parcel/ship'
 import { findPickUpCode } from './pickUp'
 import { type OrderRecord, type OrderState, orderStatus } from './records'
@@ -20,6 +21,8 @@ vi.mock('@/runtime/wait')
 let sent: Record<string, string>
 /** The order as the server has it. */
 let stored: OrderRecord | undefined
+/** The same in its lists. */
+let listed: OrderRecord[] | undefined
 /** What the server does not do now. */
 let refuses: string | undefined
 /** What it answers nothing to. */
@@ -27,7 +30,7 @@ let loses: string | undefined
 
 beforeEach(() => {
   sent = {}
-  refuses = loses = undefined
+  refuses = loses = listed = undefined
   // A server that does whatever else it is asked.
   const serve = async (url: string, { body }: { body: string }) => {
     const name = url.split('?')[0].split('/').at(-1)!
@@ -35,7 +38,7 @@ beforeEach(() => {
     if (name === loses) return Response.error()
     return Response.json({
       code: name === refuses ? 7 : 0,
-      data: { reconfirm: true, reorder: stored, code: '123456' },
+      data: { reconfirm: true, reorder: stored, list: listed, code: '123456' },
     })
   }
   vi.stubGlobal('fetch', vi.fn(serve))
@@ -99,6 +102,15 @@ test('goods go out once: to whom had the code when its answer was lost, not when
   expect(await handOut()).toBe(true)
 })
 
+test('where only lists tell a code, its buyer keeps it, and the shop hands over for it', async () => {
+  const seen = { ...orderIn('toPickUp', { way: 1, order_id: '20261' }), code: '306118' }
+  listed = [seen]
+  expect(await findPickUpCode(stored!)).toEqual({ ok: true, data: '306118' })
+  expect(sent).toEqual({})
+  expect(await operate(handOver, seen, { code: '123456' }, 'list')).toBe(false)
+  expect(await operate(handOver, seen, { code: '306118' }, 'list')).toBe(true)
+})
+
 test.each([
   ['list', { dispatch_id: 8, dispatch_status: 1 }],
   ['details', { dispatch_id: 9 }],
@@ -114,6 +126,9 @@ test.each([
 
 const byHand = { deliver_method: 1, deliver_company: '', deliver_express_numbers: '', deliver_extra: '' }
 const [sentBack, sentOther] = [{ return_change_numbers: 'SF1' }, { return_change_numbers: 'SF2' }]
+const application = { ID: 7 } as OrderInvoice
+const granted = { audit_status: 1, reason: '' }
+const [asked, isGranted, isRefused] = [0, 1, 2].map(invoice_audit_status => ({ invoice_audit_status }))
 const served = { is_serve: 1, dispatch_id: 8, dispatch_status: 1, order_confirmation_status: 1 }
 
 test.each<[string, AnyOperation, object, OrderState, object, OrderState, object, boolean]>([
@@ -125,6 +140,17 @@ test.each<[string, AnyOperation, object, OrderState, object, OrderState, object,
   ['shipped so', ship, byHand, 'paid', {}, 'shipped', { ...byHand, deliver_user_id: 9 }, true],
   ['shipped otherwise', ship, byHand, 'paid', {}, 'shipped', { deliver_method: 3 }, false],
   ['confirmed', confirmService, {}, 'shipped', served, 'received', { order_confirmation_status: 2 }, true],
+  ['granted its invoice', auditInvoice(application), granted, 'received', asked, 'received', isGranted, true],
+  [
+    'refused its invoice',
+    auditInvoice(application),
+    granted,
+    'received',
+    asked,
+    'received',
+    isRefused,
+    false,
+  ],
   [
     'wanted back for another reason',
     auditRefund,
@@ -184,6 +210,7 @@ test('a request that is made again after its refusal is a new one, though the fi
 test.each<[string, AnyOperation, OrderState, object, object]>([
   ['told of in texts', cancel, 'unpaid', { dispatch_status: 0 }, { dispatch_status: '0' }],
   ['closed for payment', cancel, 'unpaid', {}, { pay_status: '4' }],
+  ['ready to be picked up', askRefund, 'paid', {}, { status: orderStatus.toPickUp }],
   [
     'served',
     askInvoice({ ID: 7 } as InvoiceHeader),

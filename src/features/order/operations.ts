@@ -155,6 +155,7 @@ export const confirmService: Operation = {
   url: '/order/updateOrderConfirmationStatus',
   role: role.area,
   question: '该订单属于区域服务。确认该服务是否为完成？',
+  check: ({ order }) => (stateOf(order) === 'shipped' ? undefined : '当前订单状态不能进行该操作'),
   word: { list: '确认服务', details: '确认服务', delivery: '确认服务' },
   fields: doing => ({ order_confirmation_status: doing.side === 'buyer' ? 1 : 2, ...confirmer(doing) }),
   notices: (notice, _doing, sent) => [{ subType: service, payload: { ...notice, ...sent } }],

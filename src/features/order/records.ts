@@ -7,7 +7,7 @@ export interface OrderRecord {
   order_id: string
   CreatedAt: string
   UpdatedAt: string
-  /** See `orderStates`. */
+  /** See `orderStatus`. */
   status: number
   /** See `tradeStates`. */
   pay_status: string
@@ -181,8 +181,11 @@ export const isIn =
   ({ order }: { order: { status: number } }) =>
     wanted.includes(stateOf(order)!)
 
-/** Whether an order has come as far as this state; a cancelled one has not. */
-export const hasBeen = ({ status }: { status: number }, state: OrderState) =>
+/**
+ * Whether an order's status is this state's number or a higher one; a cancelled order's counts for nothing. The numbers
+ * are no timeline: an order whose refund is asked for has a higher one than `received`, and may never have been sent.
+ */
+export const hasStatusFrom = ({ status }: { status: number }, state: OrderState) =>
   status >= orderStatus[state] && status !== orderStatus.cancelled
 
 /** How a state is called on a side's list of orders, or on its details page. */

@@ -1,5 +1,5 @@
 import { checkIsExceedOneYear, getDiffTimeIsLessDayHours, hasHappened, hour, type Time } from '@/common/dates'
-import { hasBeen, type OrderRecord } from './records'
+import { hasStatusFrom, type OrderRecord } from './records'
 
 type Shipping = Pick<OrderRecord, 'paidTime' | 'latest_time'>
 
@@ -46,8 +46,12 @@ export function afterSaleLimit(
   const isAsked = step === 'payBack' && hasHappened(order.return_change_time)
   const at = isAsked ? order.return_change_time : now
 
-  if (hasBeen(order, 'paid') && hasHappened(order.paid_time) && checkIsExceedOneYear(order.paid_time, at))
+  if (
+    hasStatusFrom(order, 'paid') &&
+    hasHappened(order.paid_time) &&
+    checkIsExceedOneYear(order.paid_time, at)
+  )
     return 'year'
   const isLate = hasHappened(order.receive_time) && !getDiffTimeIsLessDayHours(at, order.receive_time, 7)
-  return hasBeen(order, weekCountsFrom[step]) && isLate ? 'week' : undefined
+  return hasStatusFrom(order, weekCountsFrom[step]) && isLate ? 'week' : undefined
 }

@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { useOnce } from '@/common/useOnce'
-import { getOrder } from './findOrders'
+import { getLatest } from './findOrders'
 import { beginFault, mayBegin, operate, type Operation, type Place } from './operate'
 import { dispatch } from './operations'
 import type { OrderRecord } from './records'
@@ -18,8 +18,8 @@ export function useDesk(
   refused?: () => unknown,
 ) {
   const { isBusy, once } = useOnce()
-  /** The operation whose form is open. */
-  const asking = shallowRef<{ operation: AnyOperation; order: OrderRecord }>()
+  /** The operation whose form is open. Its order was last changed at `since` when it was opened. */
+  const asking = shallowRef<{ operation: AnyOperation; order: OrderRecord; since: string }>()
   /** The order whose parcel is looked at. */
   const traced = shallowRef<OrderRecord>()
   /** The service for which somebody is being chosen. */
@@ -30,14 +30,14 @@ export function useDesk(
   }
 
   /** A sheet goes on with the order as it is now, and closes where that leaves nothing to do. */
-  async function readAgain({ ID }: OrderRecord) {
+  async function readAgain(seen: OrderRecord) {
     const operation = asking.value?.operation ?? (dispatched.value && dispatch)
     if (!operation) return
-    const reply = await getOrder(ID, undefined, { hideToast: true })
+    const reply = await getLatest(seen, { hideToast: true })
     if (!reply.ok) return
     const order = reply.data
     if (!order || beginFault(operation, order)) close()
-    else if (asking.value) asking.value = { operation, order }
+    else if (asking.value) asking.value = { ...asking.value, order }
     else dispatched.value = order
   }
 
@@ -61,7 +61,7 @@ export function useDesk(
     /** Begins with the form where there is one: what was typed stays until the order has changed. */
     begin(operation: AnyOperation, order: OrderRecord) {
       if (isBusy.value || !mayBegin(operation, order)) return
-      if (operation.asks) asking.value = { operation, order }
+      if (operation.asks) asking.value = { operation, order, since: order.UpdatedAt }
       else return run(operation, order, {})
     },
   })

@@ -4,10 +4,10 @@ import type { User } from '@/common/session'
 import { useSummaries } from '@/common/useSummaries'
 import { toast } from '@/runtime/feedback'
 import { stayingHere } from '@/runtime/stack'
-import { openDetails } from './buttons'
+import { type Errand, errands, openDetails } from './buttons'
 import { getOrder } from './findOrders'
 import { readNotice, type ServiceNotice } from './noticeTexts'
-import { isIn, type OrderRecord } from './records'
+import type { OrderRecord } from './records'
 import { noticeKinds } from './sendNotices'
 import { sideOn } from './side'
 
@@ -42,12 +42,11 @@ export function useNotices() {
 }
 
 /** What the reader of a notice can do about the order as it is now. */
-function modeFor(order: OrderRecord, isShop: boolean, kind: number) {
-  const sight = { order }
-  if (isIn('refundAsked')(sight)) return 'refund'
-  if (isIn('returnAsked', 'returning', 'refunding', 'exchangeAsked', 'exchanging')(sight)) return 'progress'
+function errandFor(order: OrderRecord, isShop: boolean, kind: number): Errand | undefined {
+  if (errands.refund({ order })) return 'refund'
+  if (errands.progress({ order })) return 'progress'
   if (!isShop) return
-  if (kind === noticeKinds.service && isIn('paid')(sight)) return 'dispatch'
+  if (kind === noticeKinds.service && errands.dispatch({ order })) return 'dispatch'
   if (kind === noticeKinds.invoice && order.invoice_audit_status === 0) return 'invoice'
 }
 
@@ -61,5 +60,5 @@ export async function openNoticedOrder({ m_sub_type, payload }: ServiceNotice) {
   const order = reply.data
   const side = order && sideOn(order)
   if (!side) return toast('订单不存在或您无权查看')
-  openDetails({ order, side }, modeFor(order, side === 'shop', m_sub_type))
+  openDetails({ order, side }, errandFor(order, side === 'shop', m_sub_type))
 }

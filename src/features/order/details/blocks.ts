@@ -9,7 +9,7 @@ import {
   confirmationStates,
   deliverMethods,
   dispatchStates,
-  hasBeen,
+  hasStatusFrom,
   invoiceAudits,
   invoiceHeads,
   invoiceStates,
@@ -50,7 +50,7 @@ const yes = (flag: unknown) => (flag ? '是' : '否')
 const from =
   (state: OrderState) =>
   ({ order }: OrderView) =>
-    hasBeen(order, state)
+    hasStatusFrom(order, state)
 const isService = ({ order }: OrderView) => order.is_serve === 1
 const isParcel = (view: OrderView) => from('shipped')(view) && view.order.deliver_method === byCourier
 const waitsForSeller = (view: OrderView) => view.side !== 'buyer' && isIn('paid')(view)

@@ -1,7 +1,7 @@
 import type { PageOf } from '@/common/usePagedList'
 import { apiaxios } from '@/common/request'
 import { findPromise } from '@/features/goods/promise'
-import { hasBeen, type OrderRecord, type Side } from '../records'
+import { hasStatusFrom, type OrderRecord, type Side } from '../records'
 import { findShipperName } from '../shipper'
 import { getOrderInvoice, type OrderInvoice } from '../orderInvoice'
 
@@ -50,6 +50,6 @@ export const sources: {
 } = {
   promise: ({ GoodsService }) => findPromise(GoodsService),
   shipper: findShipperName,
-  invoice: (order, id) => (hasBeen(order, 'received') ? findInvoice(order, id) : undefined),
+  invoice: (order, id) => (hasStatusFrom(order, 'received') ? findInvoice(order, id) : undefined),
   served: order => (order.is_serve === 1 && order.dispatch_id ? findServed(order) : null),
 }
