@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shown } from '@/runtime/feedback'
 import * as stack from '@/runtime/stack'
 import { apiaxios, apiaxios2 } from './request'
-import { setStorage } from './session'
+import { buyer, owner, setStorage } from './session'
 
 const answers = (body: unknown) => vi.fn(async () => new Response(JSON.stringify(body), { status: 500 }))
 
@@ -114,6 +114,24 @@ test.each([{ reload: true }, undefined])(
     expect(open).not.toHaveBeenCalled()
   },
 )
+
+test.each([
+  { code: 0, data: { reshop: { ID: 301 } } },
+  { code: 7, msg: '没有库存' },
+  { code: 7, msg: 'Token is expired', data: { reload: true } },
+])('a late answer is nothing to who has signed in meanwhile: %j', async answer => {
+  const open = vi.spyOn(stack, 'open').mockImplementation(() => {})
+  let arrive = (_: Response) => {}
+  vi.stubGlobal('fetch', () => new Promise<Response>(resolve => (arrive = resolve)))
+  setStorage({ uid: 5, userType: owner, utoken: 'first' })
+  const reply = apiaxios(quiet)
+  setStorage({ uid: 5, userType: buyer, utoken: 'second' })
+  arrive(new Response(JSON.stringify(answer)))
+  expect(await reply).toEqual({ ok: false, why: 'expired', msg: '' })
+  expect(shown.toast).toBeUndefined()
+  vi.advanceTimersByTime(5000)
+  expect(open).not.toHaveBeenCalled()
+})
 
 test('requests carry the session and the encoding of their method', async () => {
   const fetch = answers({ code: 0 })

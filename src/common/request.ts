@@ -4,7 +4,7 @@ import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
 import { beginWrite, noteKeySupport, noteSessionExpiry, supportsKeys, trackWrite } from './idempotency'
 import { leadToSignIn } from './leadToSignIn'
-import { getStorage } from './session'
+import { getStorage, stayingUser } from './session'
 
 export type Reply<T> =
   | { ok: true; data: T }
@@ -182,13 +182,16 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   if (options.loading) showLoading(options.loading === true ? undefined : options.loading)
 
   const { url, data } = options
+  const isSameUser = stayingUser()
   const answer = await exchange({ url, method, headers, data }, readAnswer, options).catch(() => undefined)
-  const isOver = answer !== undefined && isExpired(answer, leadsToSignIn)
+  const isOver = answer !== undefined && isSameUser() && isExpired(answer, leadsToSignIn)
   if (isOver) noteSessionExpiry()
   if (options.loading) {
     await wait(indicatorTime)
     hideLoading()
   }
+  // A late answer to somebody who has signed out: their records are not for who uses the app now, nor is their session's end.
+  if (!isSameUser()) return { ok: false, why: 'expired', msg: '' }
 
   if (answer?.code === 0) {
     if (options.done) toast(options.done)

@@ -167,16 +167,20 @@ export function signOut() {
   if (shopShow) setStorage({ shopShow, isSwitch })
 }
 
-const userOf = (record: string | null) => {
-  const { uid, userType } = (record ? JSON.parse(record) : {}) as Partial<SessionRecord>
-  return uid ? `${userType}-${uid}` : undefined
+/** Ids repeat between the kinds of user. */
+const userOf = ({ uid, userType }: Fields) => (uid ? `${userType}-${uid}` : undefined)
+
+/** Answers later whether nobody else has taken the user's place. A guest who signs in is still the same person. */
+export function stayingUser() {
+  const user = userOf(read(sessionKey))
+  return () => !user || user === userOf(read(sessionKey))
 }
 
 /** Calls the listener when somebody signs out, or signs in as another user, in another window of the app. */
 export function onUserGone(listener: () => void) {
   addEventListener('storage', ({ key, oldValue, newValue }) => {
-    const user = key === sessionKey && userOf(oldValue)
-    if (!user || user === userOf(newValue)) return
+    const user = key === sessionKey && userOf(JSON.parse(oldValue ?? '{}'))
+    if (!user || user === userOf(JSON.parse(newValue ?? '{}'))) return
     memory.clear()
     listener()
   })
