@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fitQuantity } from './quantity'
+import { fitQuantity, readWhole } from './quantity'
 
 test.each([
   [3, 10, 3, undefined],
@@ -14,3 +14,13 @@ test.each([
 ])('%d pieces of %d', (wished, stock, quantity, why) => {
   expect(fitQuantity(wished, stock)).toEqual({ quantity, why })
 })
+
+test.each([
+  ['50,000', 50_000],
+  ['1，234，567', 1_234_567],
+  [' 12.7 ', 12],
+  ['-5', -5],
+  ['1,5', undefined],
+  ['50 000', undefined],
+  ['', undefined],
+])('"%s" is read as %s', (typed, value) => expect(readWhole(typed)).toBe(value))

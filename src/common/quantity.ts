@@ -1,3 +1,5 @@
+import { asNumber } from './text'
+
 /** How many pieces one order can have. */
 export const mostAtOnce = 999
 
@@ -8,3 +10,12 @@ export function fitQuantity(wished: number, stock = Infinity): { quantity: numbe
   if (wished > mostAtOnce) return { quantity: mostAtOnce, why: `一次性最大购买${mostAtOnce}件` }
   return { quantity: Math.trunc(wished) }
 }
+
+/** A typed number without its fraction, also one such as "50,000"; nothing when the text is no number. */
+export function readWhole(text: string): number | undefined {
+  const value = asNumber(text.replace(/[,，](?=\d{3}(?!\d))/g, ''))
+  return value === undefined ? undefined : Math.trunc(value)
+}
+
+/** The same as a count: what is no number, or below 0, counts as none. */
+export const whole = (text: string) => Math.max(0, readWhole(text) ?? 0)

@@ -1,3 +1,4 @@
+import { readWhole, whole } from '@/common/quantity'
 import type { SkuRecord } from '@/features/goods/records'
 import type { PointsRule } from '../records'
 
@@ -32,9 +33,6 @@ export function rowOf(sku: SkuRecord, rule?: PointsRule): SkuRow {
   }
 }
 
-/** A typed text as a whole number, at least 0. */
-export const whole = (text: string) => Math.max(0, Number.parseInt(text, 10) || 0)
-
 /** The pieces that points will be good for: never more than there are, never less than none. */
 export function quantityAfter(row: SkuRow): number {
   const { sku, rule, is_add } = row
@@ -62,7 +60,7 @@ const pointsOf = (rows: SkuRow[]) =>
 /** The points that the ticked specifications will give in all. */
 export const chosenPoints = (rows: SkuRow[]) => pointsOf(ticked(rows))
 
-const isNumber = (text: string) => !Number.isNaN(Number.parseInt(text, 10))
+const isNumber = (text: string) => readWhole(text) !== undefined
 
 function faultOf(row: SkuRow): string | undefined {
   const { sku, rule } = row

@@ -3,6 +3,7 @@ import { largestProof } from '@/common/fileLimits'
 import { filled } from '@/common/form/checks'
 import type { Check, Fields } from '@/common/form/useForm'
 import type { Photo } from '@/common/photos'
+import { whole } from '@/common/quantity'
 import { pictures } from '@/common/text'
 import type { PointsSetup } from '../records'
 
@@ -29,7 +30,7 @@ const firstEnd = (now = new Date()) => dayText(inYears(3, now))
 
 const total: Check<string> = text => {
   if (!text.trim()) return '没有积分数量'
-  return Number.parseInt(text, 10) > 0 ? undefined : '积分数量不能小于等于0'
+  return whole(text) > 0 ? undefined : '积分数量不能小于等于0'
 }
 const lasting: Check<string> = date => (date && date < firstEnd() ? '有效期限最少为3年' : undefined)
 

@@ -1,5 +1,6 @@
 import { askPoints } from '@/common/market'
 import { storePhotos } from '@/common/photos'
+import { whole } from '@/common/quantity'
 import { owner, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { type PointsSetup, type SetupReview, setupStatus } from '../records'
@@ -35,7 +36,7 @@ export async function submitSetup(values: SetupValues, before?: PointsSetup): Pr
     ID: before?.ID ?? 0,
     integral_name: values.integral_name.trim(),
     integral_logo,
-    issue_total: Number.parseInt(values.issue_total, 10),
+    issue_total: whole(values.issue_total),
     dead_line: endOf(values.dead_line),
     integral_status: setupStatus.waiting,
     remark: values.remark.trim(),
