@@ -54,7 +54,7 @@ test.describe('on small phones and with large text', () => {
     [390, 100],
     [390, 130],
   ]) {
-    test(`${width} px and ${text} %: upright photos leave name and price in sight, and nothing sticks out`, async ({
+    test(`${width} px and ${text} %: upright photos leave name and price in sight, nothing sticks out, no sum is cut or broken`, async ({
       page,
       signIn,
     }) => {
@@ -73,9 +73,27 @@ test.describe('on small phones and with large text', () => {
         expect(await main.evaluate(uprightCards)).not.toContain('hidden')
         expect(await main.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0)
       }
+      for (const route of ['/shop/shophome/samehome?shopid=301', '/aggregatedlink/mylinklist']) {
+        await page.goto(`/#/pages${route}`)
+        const main = page.getByRole('main')
+        await expect(main.getByText(/￥\s*\d+\.\d\d|补贴价/).first()).toBeVisible()
+        expect(await main.evaluate(damagedSums)).toEqual([])
+      }
     })
   }
 })
+
+/** Sums that go on in a second line, or don't fit into their place. */
+const damagedSums = (main: Element) =>
+  [...main.querySelectorAll('.small-goods .price, dd.money')]
+    .filter(sum => {
+      const range = document.createRange()
+      range.selectNodeContents(sum)
+      const { right, height } = range.getBoundingClientRect()
+      const line = parseFloat(getComputedStyle(sum).fontSize)
+      return height > 2 * line || right > sum.parentElement!.getBoundingClientRect().right + 1
+    })
+    .map(sum => sum.textContent)
 
 /** What becomes of name and price on the cards whose photo is higher than wide. */
 const uprightCards = (main: Element) =>
