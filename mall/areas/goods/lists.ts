@@ -62,7 +62,8 @@ export function goodsRules(
       ShopID: isSoldBy,
       shop_id: isSoldBy,
       supplierID: (goods, supplier) => goods.supplierID === number(supplier),
-      city_name: (goods, city) => cityName(goods.city_name) === cityName(city),
+      // Who offers a service without naming a city comes to any.
+      city_name: (goods, city) => !goods.city_name || cityName(goods.city_name) === cityName(city),
       status: (goods, status) => goods.status === number(status),
       isOnSale: (goods, wanted) => goods.isOnSale === flag(wanted),
       remainCountNotZero: inStock,

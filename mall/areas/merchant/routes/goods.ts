@@ -73,8 +73,14 @@ export function ownGoods(app: FastifyInstance, mall: Mall) {
       path.unshift(at.ID)
     }
     const [first_id = 0, second_id = 0, third_id = 0] = path
-    if (!first_id || first_id === services) throw new Refusal('请选择商品分类')
-    return { first_id, second_id, third_id, cate_gory_name: store.categories.find(category)!.name }
+    if (!first_id) throw new Refusal('请选择商品分类')
+    return {
+      first_id,
+      second_id,
+      third_id,
+      cate_gory_name: store.categories.find(category)!.name,
+      is_serve: Number(first_id === services),
+    }
   }
 
   function check({ name, marketPrice = 0, freight = 0 }: Partial<Described>) {
