@@ -240,7 +240,7 @@ test('a form that is done while another page covers it closes when its user come
   await expect(page).toHaveURL(/setting\/about$/)
 })
 
-test('a form that is done closes after a reload too, with the sheet that lies over it', async ({
+test('a form stays as it was sent until it is done, and closes after a reload too', async ({
   page,
   signIn,
 }) => {
@@ -254,11 +254,9 @@ test('a form that is done closes after a reload too, with the sheet that lies ov
   await button(page, '确定').click()
   const arrive = await delayAnswer(page, '/cloud_address/add')
   await button(page, '提交').click()
-  await region.click()
-  await expect(page.getByRole('dialog', { name: '省市区' })).toBeVisible()
+  await expect(region.click({ timeout: 500 })).rejects.toThrow('inert')
   arrive()
   await expect(page).toHaveURL(/addressbook\/list$/)
-  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByRole('listitem')).toHaveCount(2)
 })
 

@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
 import { answer, delayAnswer, loseAnswer, loseRequest, refuse } from './network'
-import { button, openOnTop, sessionRecord } from './phone'
+import { button, openOnTop, sessionRecord, toSay } from './phone'
 import {
   addPicture,
   askForAccount,
   beginApplication,
+  describeAccount,
   describeMember,
   fillPapers,
   introduce,
@@ -127,7 +128,17 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   mall.store.wxShops.delete(binding()!.ID)
   await signIn('owner01')
   await page.goto('/#/pages/settled/settled')
-  await askForAccount(page, '6225 8800')
+  await describeAccount(page, '6225 8800')
+  // A photo that is still on its way belongs to the application.
+  let goOn = () => {}
+  const held = new Promise<void>(resolve => (goOn = resolve))
+  await page.route(/wechatImageUpload/, route => held.then(() => route.continue()))
+  await addPicture(page, '超级管理员证件正面照片 请上传')
+  await expect(page.getByText('上传中')).toBeVisible()
+  await button(page, '提交').click()
+  goOn()
+  await toSay(page, '请在图片上传完成后提交')
+  await button(page, '提交').click()
   await expect(page.getByRole('dialog')).toContainText('是否包含空格')
   await button(page, '确定').click()
   await page.getByLabel('银行账号').fill('62258800')
@@ -147,7 +158,8 @@ test('a shop opens its payment account: refused, mended, signed, and paid from t
   const { task_apply_id } = binding()!
 
   await judge(operator, '支付账户', '不通过', '账号有误')
-  await page.reload()
+  await openOnTop(page, '/pages/user/setting/about')
+  await page.goBack()
   await expect(page.getByText('已驳回,驳回原因账号有误').first()).toBeVisible()
   await loseAnswer(page, '/wechatSecondaryMerchantsSettleForEnterprise', 2)
   await askForAccount(page, '62258801')
