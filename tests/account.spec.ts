@@ -46,7 +46,10 @@ async function register(page: Page, account: string, mobile: string) {
 
 test.beforeEach(({ page }) => page.clock.install())
 
-test('a buyer signs in by password, after accepting the agreements, and lands on home', async ({ page }) => {
+test('a buyer signs in by password, after accepting the agreements, and lands on home', async ({
+  page,
+  mall,
+}) => {
   await page.goto(loginPage)
   await page.getByPlaceholder('请输入账号/手机号').fill('buyer01')
   await page.getByPlaceholder('请输入密码').fill('wrong123')
@@ -54,12 +57,15 @@ test('a buyer signs in by password, after accepting the agreements, and lands on
   await button(page, '同意').click()
   await expect(page.getByRole('alert')).toHaveText('账号或密码错误')
 
-  await signInByForm(page, 'buyer01')
+  // A name may look like a number.
+  const username = '138-0000-0009'
+  mall.store.buyers.update(5, { username })
+  await signInByForm(page, username)
   await arrive(page, '/pages/tabBar/home/home')
   const { utoken, lastLogin, userInfo, ...rest } = await sessionRecord(page)
   expect(utoken).toMatch(/.{20}/)
   expect(Date.now() / 1000 - lastLogin).toBeLessThan(60)
-  expect(userInfo).toMatchObject({ ID: 5, username: 'buyer01' })
+  expect(userInfo).toMatchObject({ ID: 5, username })
   expect(rest).toMatchObject({
     uid: 5,
     userType: 1,
@@ -77,14 +83,18 @@ test('a new number signs in by code: an account, a gift, and a hint to change th
   await page.goto(loginPage)
   await page.getByRole('tab', { name: '手机号登录' }).click()
   await getCode(page, '+86 139-1111-0001')
-  // The phone's clock was fast, and is put right.
-  await page.clock.setSystemTime(Date.now() - 3_600_000)
+  // The phone's clock is put right, whichever way it was wrong.
+  for (const wrong of [3_600_000, -3_600_000]) await page.clock.setSystemTime(Date.now() + wrong)
 
   // The page stands still while the code is looked up in another app. The clock also goes by itself, and some
   // seconds are left for that.
   await page.clock.fastForward(51_000)
   await expect(page.getByText(/重新获取\(\d\)/)).toBeDisabled()
-  await page.clock.runFor(10_000)
+  // While the phone sleeps, only its own clock goes on.
+  await openOnTop(page, '/pages/user/setting/about')
+  await expect(page).toHaveTitle('关于橙屿')
+  await page.clock.setSystemTime(Date.now())
+  await page.goBack()
   await expect(button(page, '获取验证码')).toBeEnabled()
 
   await page.getByRole('checkbox', { name: '同意协议' }).check()

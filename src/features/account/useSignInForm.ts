@@ -55,8 +55,9 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
     })
   }
 
-  /** Buyers are also known by their number. */
-  const account = () => (fields.ishow ? plainMobile(fields.username) : fields.username)
+  /** Buyers are also known by their number, however they write it; what can be a name is one. */
+  const account = () =>
+    fields.ishow && accountFault(fields.username) ? plainMobile(fields.username) : fields.username
   const forms = {
     password: {
       fault: () => accountFault(account()) ?? passwordFault(fields.passwd),

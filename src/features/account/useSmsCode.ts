@@ -2,7 +2,7 @@ import { computed, reactive, ref, toRefs } from 'vue'
 import { apiaxios } from '@/common/request'
 import { useOnce } from '@/common/useOnce'
 import { toast } from '@/runtime/feedback'
-import { onShow, useTimers } from '@/runtime/page'
+import { onHide, onShow, useTimers } from '@/runtime/page'
 import { stayingHere } from '@/runtime/stack'
 import { mobileFault } from './checks'
 
@@ -13,8 +13,8 @@ interface SmsCodeOptions {
   typed?: { mobile: string; code: string }
 }
 
-/** The phone's clock may be put right meanwhile, and the page's own stands still while the phone sleeps. */
-const clocks = () => [Date.now(), performance.now()]
+/** How far the phone's clock is ahead of the page's own, which stands still while the phone sleeps. */
+const lead = () => Date.now() - performance.now()
 
 /** A mobile number and the code that proves it: typed by the user, sent and counted down here. */
 export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: '' }) }: SmsCodeOptions = {}) {
@@ -24,8 +24,8 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
   const count = ref(0)
   // The code of an earlier tap may have expired.
   const { isBusy: isSending, once } = useOnce({ resumes: false })
-  /** When the last code went out, by each clock. */
-  let sentAt = [0, 0]
+  /** When the last code went out, by the page's clock. */
+  let sentAt = -Infinity
   const seconds = ref(0)
 
   const getCodeisWaiting = computed(() => isSending.value || seconds.value > 0)
@@ -34,16 +34,22 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
     return seconds.value ? `重新获取(${Math.min(seconds.value, 60)})` : '获取验证码'
   })
 
-  /** Timers stand still while the user looks the code up in another app. */
   function tick() {
-    const passed = Math.max(...clocks().map((now, which) => now - sentAt[which]))
+    const passed = performance.now() - sentAt
     // One second more than is shown, so that the server's own minute is over too.
     return (seconds.value = Math.max(0, Math.round(61 - passed / 1000)))
   }
-  onShow(tick)
+
+  // The phone may sleep only while the page is out of sight; else its clock was put right.
+  let leadBefore = lead()
+  onHide(() => (leadBefore = lead()))
+  onShow(() => {
+    sentAt -= Math.max(0, lead() - leadBefore)
+    tick()
+  })
 
   function countDown() {
-    sentAt = clocks()
+    sentAt = performance.now()
     tick()
     const stop = every(1000, () => tick() || stop())
   }
