@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { delayAnswer, nextRequest } from './network'
+import { delayAnswer, loseRequest, nextRequest } from './network'
 import { button, sessionRecord } from './phone'
 
 async function pickPicture(page: Page, tap: () => Promise<void>) {
@@ -146,9 +146,14 @@ test('an owner renames the shop, opens it to suppliers and signs out', async ({ 
   mall.store.supplierShops.all().forEach(({ ID }) => mall.store.supplierShops.delete(ID))
   await page.reload()
   await button(page, '申请成为供应商').click()
+  // How the application stands is asked for again by the next tap.
+  await loseRequest(page, '/getShopApplySupplier')
+  const lost = page.waitForEvent('requestfailed')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  await button(page, '申请成为供应商 审核中').click()
+  await lost
+  await button(page, '申请成为供应商').click()
   await expect(page.getByRole('alert')).toHaveText('已经提交申请')
+  await expect(button(page, '申请成为供应商 审核中')).toBeVisible()
   await button(page, '进件').click()
   await expect(page).toHaveURL(/settled\/settled$/)
   await page.goBack()

@@ -7,6 +7,7 @@ const ratings = `/#/pages/goods/ratings/ratings?goodid=${muchReviewed.ID}`
 
 test('reviews are read to the end of the list, by grade, and picture by picture', async ({ page, mall }) => {
   const reviews = mall.store.comments.all().filter(row => row.good_id === muchReviewed.ID && row.spec)
+  await loseRequest(page, '/findShop_goods')
   await page.goto(ratings)
   await expect(page.getByRole('tab', { name: `全部(${reviews.length})` })).toBeVisible()
 
@@ -28,6 +29,10 @@ test('reviews are read to the end of the list, by grade, and picture by picture'
   await expect(page.getByText(/^\d+ \/ \d+$/)).toBeVisible()
   await page.goBack()
   await expect(page.getByText(/^\d+ \/ \d+$/)).toBeHidden()
+
+  // The item wasn't reached at first.
+  await button(page, '店铺').click()
+  await expect(page).toHaveURL(/\/pages\/shop\//)
 })
 
 test('the writer of a review adds to it and the shop replies', async ({ page, signIn, mall }) => {
@@ -43,7 +48,10 @@ test('the writer of a review adds to it and the shop replies', async ({ page, si
   await button(page, '提交').click()
   await expect(page.getByRole('alert')).toHaveText('回复失败(忙)')
   await expect(page.getByLabel('追加评价')).toHaveValue('放了三天还是很甜')
+  // What was stored can't be sent once more while it isn't known how the review stands.
+  await loseRequest(page, '/user/findCommentList')
   await button(page, '提交').click()
+  await button(page, '点此重试').click()
   await expect(page.getByText('1天后追加')).toBeVisible()
   await expect(page.getByLabel('追加评价')).toBeHidden()
   await expect(button(page, '查看图片 1')).toBeVisible()

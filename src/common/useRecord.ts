@@ -12,5 +12,14 @@ export function useRecord<T>(load: () => Promise<Reply<T | undefined>>) {
       return { ok: true, data: { list: rows, total: rows.length } }
     },
   })
-  return reactive({ list, value: computed(() => list.rows[0] as T | undefined), renew: list.renew })
+  return reactive({
+    list,
+    value: computed(() => list.rows[0] as T | undefined),
+    renew: list.renew,
+    /**
+     * Reads anew after the user has sent something. If it was stored, the record is gone until then, so that the same is
+     * not offered again, not even when the reading is lost.
+     */
+    follow: (isStored: boolean) => (isStored ? list.start() : list.renew()),
+  })
 }

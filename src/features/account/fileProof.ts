@@ -1,15 +1,14 @@
-import { apiaxios } from '@/common/request'
+import { apiaxios, type Reply } from '@/common/request'
 import { addressWith } from '@/runtime/http'
 import type { Proof, ProofKind, ProofPictures } from './proofs'
 
-/** The proofs that a buyer has filed; `undefined` when the request failed. */
-export async function getProofs(user_id: number, options?: { loading: true }) {
+/** The proofs that a buyer has filed. */
+export async function getProofs(user_id: number): Promise<Reply<Proof[]>> {
   const reply = await apiaxios<{ list?: Proof[] | null }>({
     url: '/veteran_or_disabled/getVeteranOrDisabledByUserID',
     data: { user_id },
-    ...options,
   })
-  return reply.ok ? (reply.data.list ?? []) : undefined
+  return reply.ok ? { ok: true, data: reply.data.list ?? [] } : reply
 }
 
 /** Files a proof, or files it again in place of the one before. */

@@ -6,14 +6,12 @@ export const supplierStates = ['未申请', '已通过', '已驳回', '审核中
 const approved = 1
 const underReview = 3
 
-/** Nothing for a shop that never applied. */
-export async function getShopApplySupplier(shop_id: number) {
-  const reply = await apiaxios<{ readdress?: { status: number } | null }>({
+/** There is no record of a shop that never applied. */
+export const getShopApplySupplier = (shop_id: number) =>
+  apiaxios<{ readdress?: { status: number } | null }>({
     url: '/shop_apply_supplier/getShopApplySupplier',
     data: { shop_id },
   })
-  return reply.ok ? reply.data.readdress?.status : undefined
-}
 
 /** Answers whether the shop has just applied. */
 export async function applyAsSupplierShop(shop_id: number, state?: number) {

@@ -21,8 +21,8 @@ export function useCouponFeature() {
 
   const send = (path: string, query: object, method: string, idempotent?: boolean) =>
     once(async () => {
-      await askCoupons(path, { shop_id, ...query }, method, { ...texts, idempotent })
-      await stored.renew()
+      const reply = await askCoupons(path, { shop_id, ...query }, method, { ...texts, idempotent })
+      await stored.follow(reply.ok)
     })
 
   return reactive({

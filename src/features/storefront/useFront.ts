@@ -4,7 +4,7 @@ import type { ShopRecord } from '@/common/session'
 import { services } from '@/features/goods/categoryHosts'
 import { bindToShop, independentShop } from '@/features/shop/independence'
 import { findShop } from '@/features/shop/shopInfo'
-import { onLoad, onPullDownRefresh, onShow, usePage } from '@/runtime/page'
+import { onPullDownRefresh, onShow, usePage } from '@/runtime/page'
 import { type Front, readFront } from './front'
 
 /** The shop of a storefront's page, with what the address tells of it. */
@@ -51,7 +51,8 @@ export function useServicesTest({ front }: ShopFront) {
     })
     if (reply.ok) front.haveservices = Boolean(reply.data.list?.length)
   }
-  onLoad(gethaveservices)
+  onShow(gethaveservices)
+  onPullDownRefresh(gethaveservices)
 }
 
 /** A home can bind the app to its shop, by its address or anew; only to one that there is. Answers whether it does. */

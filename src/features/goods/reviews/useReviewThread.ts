@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { usePagedList } from '@/common/usePagedList'
+import { useRecord } from '@/common/useRecord'
 import type { CommentRecord } from './records'
 import { findCommentList } from './requests'
 
@@ -20,28 +20,29 @@ export function useReviewThread(wanted: { good_id: number; ID?: number; order_id
     return reply.ok ? (reply.data.list ?? []) : undefined
   }
 
-  const list = usePagedList<Thread>({
-    load: async () => {
-      const found = await findCommentList(wanted, { refused: '查询评论失败', failed: '查询评论出错' })
-      if (!found.ok) return found
-      const review = found.data.list?.[0]
-      if (!review) return { ok: true, data: { total: 0 } }
-      const [followUps, replies] = await Promise.all([
-        answers({ parent_id: review.ID }),
-        answers({ target_id: review.ID }, '商家评论'),
-      ])
-      return { ok: true, data: { list: [{ review, followUps, replies }], total: 1 } }
-    },
+  const thread = useRecord<Thread>(async () => {
+    const found = await findCommentList(wanted, { refused: '查询评论失败', failed: '查询评论出错' })
+    if (!found.ok) return found
+    const review = found.data.list?.[0]
+    if (!review) return { ok: true, data: undefined }
+    const [followUps, replies] = await Promise.all([
+      answers({ parent_id: review.ID }),
+      answers({ target_id: review.ID }, '商家评论'),
+    ])
+    return { ok: true, data: { review, followUps, replies } }
   })
-  const thread = computed(() => list.rows[0] as Thread | undefined)
 
   return reactive({
-    list,
+    list: thread.list,
+    renew: thread.renew,
+    follow: thread.follow,
     review: computed(() => thread.value?.review),
     followUp: computed(() => thread.value?.followUps?.find(isSaid)),
     reply: computed(() => thread.value?.replies?.[0]),
     /** Whether it is known that nothing has followed yet. */
     mayFollowUp: computed(() => thread.value?.followUps?.some(isSaid) === false),
     mayReply: computed(() => thread.value?.replies?.length === 0),
+    /** It is not known what has followed. */
+    isCut: computed(() => Boolean(thread.value && !(thread.value.followUps && thread.value.replies))),
   })
 }

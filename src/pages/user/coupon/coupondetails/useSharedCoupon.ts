@@ -49,6 +49,7 @@ export function useSharedCoupon() {
       findHolding(id),
     ])
     isHeld.value = holding ?? isHeld.value
+    if (!found.ok && found.why === 'failed') return found
     const goods = found.ok ? found.data.reshop_goods : undefined
     const chainid = chain.ok ? chain.data.chain?.ID : undefined
     return { ok: true, data: { coupon, goods, chainid, isChainKnown: chain.ok } }
