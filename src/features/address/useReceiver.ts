@@ -22,8 +22,7 @@ export function useReceiver() {
     isChosen &&= Boolean(current)
   }
 
-  /** The buyer is back from their addresses. Without having chosen one, they may have changed this one there. */
-  async function lookAgain(chosen?: Address) {
+  async function look(chosen?: Address) {
     if (chosen) {
       isChosen = true
       address.value = chosen
@@ -32,5 +31,14 @@ export function useReceiver() {
       if (!isChosen) address.value = usualAddress()
     }
   }
-  return { address, renewAddress, lookAgain }
+  let looking: Promise<void> | undefined
+
+  return {
+    address,
+    renewAddress,
+    /** The buyer is back from their addresses. Without having chosen one, they may have changed this one there. */
+    lookAgain: (chosen?: Address) => void (looking = look(chosen)),
+    /** Waits until such a change is known. */
+    settleAddress: () => looking,
+  }
 }

@@ -62,7 +62,7 @@ export function usePurchase(offer: Offer) {
   /** The sheet was opened to look and choose: its button first takes over the choice. */
   const isChoosing = ref(false)
   const isChecked = ref(false)
-  const { address, renewAddress, lookAgain } = useReceiver()
+  const { address, renewAddress, lookAgain, settleAddress } = useReceiver()
   const lacksAddress = ref(false)
 
   /** Tells the mall who has shared these goods, so that they earn their commission. */
@@ -165,7 +165,10 @@ export function usePurchase(offer: Offer) {
 
   /** Waits for the answers on which commission and price depend. Without them the order is made all the same. */
   const settle = () =>
-    Promise.race([Promise.all([chain.renew(), invitation.settle(), discounts.settle()]), wait(patience)])
+    Promise.race([
+      Promise.all([chain.renew(), invitation.settle(), discounts.settle(), settleAddress()]),
+      wait(patience),
+    ])
 
   async function order() {
     const why = obstacle()

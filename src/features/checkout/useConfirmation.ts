@@ -30,7 +30,7 @@ export function useConfirmation() {
   const page = usePage()
   const { isBusy, once } = useOnce()
   const buylist = shallowRef<BuyItem[]>(getStorage('buylist') ?? [])
-  const { address, renewAddress, lookAgain } = useReceiver()
+  const { address, renewAddress, lookAgain, settleAddress } = useReceiver()
   const price = computed(() => costOf(buylist.value))
   const orderids = computed(() => buylist.value.flatMap(({ orderid }) => orderid ?? []))
 
@@ -117,6 +117,8 @@ export function useConfirmation() {
   }
 
   async function orderAll() {
+    await settleAddress()
+    if (!address.value) return toast('请选择收货地址')
     giveKeys()
     await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
     if (topPage() !== page) return orderids.value.length ? tellOfOrder() : undefined
@@ -126,9 +128,7 @@ export function useConfirmation() {
   }
 
   function toPay() {
-    if (!requireSignIn()) return
-    if (!address.value) return toast('请选择收货地址')
-    once(orderAll)
+    if (requireSignIn()) once(orderAll)
   }
 
   return reactive({ buylist, address, lookAgain, price, orderids, isBusy, toPay, jump })
