@@ -18,7 +18,7 @@ import { createOrder, tellOfOrder, withoutId } from '@/features/order/createOrde
 import { orderStatus } from '@/features/order/records'
 import { noticeKinds, sendOrderNotices } from '@/features/order/sendNotices'
 import { toast } from '@/runtime/feedback'
-import { onShow, onUnload, redirect, usePage } from '@/runtime/page'
+import { onHide, onShow, onUnload, redirect, usePage } from '@/runtime/page'
 import { randomText } from '@/runtime/random'
 import { topPage } from '@/runtime/stack'
 
@@ -35,11 +35,14 @@ export function useConfirmation() {
   const orderids = computed(() => buylist.value.flatMap(({ orderid }) => orderid ?? []))
 
   const inCart = () => new Set(cartlist().map(({ id }) => id))
-  const before = inCart()
+  /** While the buyer is elsewhere. */
+  let before: ReturnType<typeof inCart> | undefined
+  onHide(() => (before = inCart()))
   onShow(() => {
-    // What has left the cart since was ordered or removed elsewhere.
+    // What has left the cart there was ordered or removed.
     const now = inCart()
-    buylist.value = buylist.value.filter(({ id, orderid }) => orderid || now.has(id) || !before.has(id))
+    buylist.value = buylist.value.filter(({ id, orderid }) => orderid || now.has(id) || !before?.has(id))
+    before = undefined
     setStorage({ buylist: buylist.value })
   })
 
