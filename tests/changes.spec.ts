@@ -124,6 +124,32 @@ test('an address deleted on another phone is said to be gone, and no other takes
   await expect(sheet(page)).toContainText('请选择收货地址')
 })
 
+test('an address that was corrected a moment ago is read before anything is ordered', async ({
+  page,
+  mall,
+}) => {
+  const before = mall.store.orders.all().length
+  await openSheet(page)
+  await sheet(page)
+    .getByRole('button', { name: /文三路/ })
+    .click()
+  await page.getByRole('button', { name: /南山路/ }).click()
+  await sheet(page)
+    .getByRole('button', { name: /南山路/ })
+    .click()
+  await page.getByRole('button', { name: /^编辑/ }).last().click()
+  await page.getByLabel('详细地址').fill('新家路9号')
+  await button(page, '保存地址').click()
+  await expect(page.getByText(/新家路9号/)).toBeVisible()
+  const arrives = await delayAnswer(page, '/getShop_AddressList')
+  await page.goBack()
+  await pay(page, '138.90').click()
+  arrives()
+  await expect(toast(page)).toHaveText('订单内容已变化，请重新确认')
+  await expect(sheet(page).getByRole('button', { name: /新家路9号/ })).toBeVisible()
+  expect(mall.store.orders.all()).toHaveLength(before)
+})
+
 test('a raised freight is told like a raised price', async ({ page, mall }) => {
   await openSheet(page)
   mall.store.goods.update(hoodie, { freight: 2500 })

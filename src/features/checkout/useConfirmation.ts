@@ -71,8 +71,7 @@ export function useConfirmation() {
    * Gives each line that is left the key of its order; one to another address is another order. The cart keeps them too,
    * for a buyer who goes back to it meanwhile.
    */
-  function giveKeys() {
-    const receiver = receiverText(address.value)
+  function giveKeys(receiver: string) {
     change(line => {
       if (line.orderid) return line
       const order_key = line.receiver === receiver ? line.order_key : randomText()
@@ -120,9 +119,10 @@ export function useConfirmation() {
   }
 
   async function orderAll() {
+    const receiver = receiverText(address.value)
     await settleAddress()
-    if (!address.value) return toast('请选择收货地址')
-    giveKeys()
+    if (receiverText(address.value) !== receiver) return toast('收货地址已变化，请重新确认')
+    giveKeys(receiver)
     await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
     if (topPage() !== page) return orderids.value.length ? tellOfOrder() : undefined
     const left = buylist.value.length - orderids.value.length
@@ -131,7 +131,9 @@ export function useConfirmation() {
   }
 
   function toPay() {
-    if (requireSignIn()) once(orderAll)
+    if (!requireSignIn()) return
+    if (!address.value) return toast('请选择收货地址')
+    once(orderAll)
   }
 
   return reactive({ buylist, address, lookAgain, price, orderids, isBusy, toPay, jump })
