@@ -77,7 +77,9 @@ function openWorld(seed: number, attach: (sum: Sum) => unknown) {
   /** Such a provider takes a number again for other orders; the others call it a repeated one. */
   const isLenient = attach === attachments['all orders'] && below(2) > 0
   /** Such a one has a record for each order; the others know the first one's number alone. */
-  const isSpread = below(3) === 0
+  const isSpread = attach === attachments['all orders'] && below(2) > 0
+  /** What it calls the total: all that was paid, what the first order costs, or nothing. */
+  const totalOf = pick([(sum: Sum) => sum.total, (sum: Sum) => orderOf(sum.orders[0]).price, () => undefined])
   const isPaid = (id: number) =>
     sums.filter(sum => sum.trade_state === 'SUCCESS' && sum.orders.includes(id)).length
 
@@ -146,7 +148,7 @@ function openWorld(seed: number, attach: (sum: Sum) => unknown) {
       const rows = told.map(sum => ({
         ID: 1,
         trade_state: sum.trade_state,
-        total: isSpread ? order.price : sum.total,
+        total: isSpread ? order.price : totalOf(sum),
         attach: attach(sum),
       }))
       return { list: rows }

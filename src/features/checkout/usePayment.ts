@@ -134,8 +134,8 @@ export function usePayment(orderid: string) {
     address.value = ''
     failure.value = undefined
     settled.value = paidOrders()
-    if (current.value) toast(text)
-    else leave()
+    if (!current.value) leave()
+    else if (stage.value === 'open') toast(text)
   }
 
   const lacksAddress = () => open.value.some(order => !order.document_url && !delivery.addressOf(order)?.ID)

@@ -232,6 +232,19 @@ test('nothing is changed while the order can not be read', async () => {
   expect(toast).toHaveBeenCalledWith('取消订单失败')
 })
 
+test.each([
+  ['the provider refuses to tell of its payment', 'getPaymentOrderWeChatList', {}],
+  ['its merchant is not told', 'findOrderX', { is_x: true }],
+])('an unpaid order is cancelled while %s, but not while no answer comes', async (_name, name, more) => {
+  loses = name
+  expect(await operate(cancel, orderIn('unpaid', more), {}, 'list')).toBe(false)
+  expect(toast).toHaveBeenCalledWith('查询订单支付信息出错，订单没有取消')
+  expect(sent).toEqual({})
+  loses = undefined
+  refuses = name
+  expect(await operate(cancel, orderIn('unpaid', more), {}, 'list')).toBe(true)
+})
+
 test('all who hear of a parcel get its number without the blanks around it', async () => {
   await operate(ship, orderIn('paid', { is_x: true, mobile: '13800000001' }), {
     deliver_method: 2,

@@ -6,8 +6,8 @@
 import type { Reply } from '@/common/request'
 import { getStorage, setStorage } from '@/common/session'
 import { wait } from '@/runtime/wait'
-import { orderIds } from '../findOrders'
-import type { OrderRecord, PaymentRecord } from '../records'
+import { findOrders, orderIds } from '../findOrders'
+import { type OrderRecord, orderStatus, type PaymentRecord } from '../records'
 import { orderAmounts } from '../summary'
 import { findPayment } from './wechat'
 
@@ -102,22 +102,22 @@ export const isAwaited = (orders: OrderRecord[]) =>
 const isOld = (record: PaymentRecord, own?: OpenedPayment) =>
   own && !own.isOver && markOf(record) === own.before
 
-/** The orders that were paid under a number, of which one is `first`; nothing when that can't be told. */
-function paidWith({ attach, total }: PaymentRecord, own?: OpenedPayment, first?: OrderRecord) {
-  // Another sum was paid on another phone, or the provider has a record for each order.
-  if (own && (!total || total === own.total)) return own.orders
-  // A server may put something of its own there.
+/** The orders that were paid under the number of the `first`; nothing when that can't be told. */
+function paidWith({ attach, total }: PaymentRecord, first: number, own?: OpenedPayment) {
+  // A server may put something of its own there, such as the first order alone.
   const named = orderIds(String(attach ?? ''))
-  const isNamed = named.includes(own?.orders[0] ?? first!.ID)
-  const isWhole = named.length > 1 || !total || !first || total === orderAmounts(first).due
-  return isNamed && isWhole ? named : undefined
+  const isNamed = named.includes(first)
+  if (isNamed && (named.length > 1 || own?.orders.length === 1)) return named
+  // Of two phones that have opened this number, the other one may have been paid on.
+  return isNamed && total !== own?.total ? undefined : own?.orders
 }
 
-/** What one answer says. */
+/** What one answer says. The mall has `noted` what has become of some orders that others were opened with. */
 function read(
   { out_trade_no, reply }: Answer,
   orders: OrderRecord[],
   opened: OpenedPayment[],
+  noted: number[],
 ): Partial<Standing> {
   const own = opened.find(payment => payment.out_trade_no === out_trade_no)
   const first = orders.find(({ order_id }) => order_id === out_trade_no)
@@ -131,22 +131,17 @@ function read(
   const records = new Map([[out_trade_no, record]])
   if (isUnderWay(record)) return { rest: 'paying', records }
   if (record.trade_state !== 'SUCCESS') return { records }
-  const paid = paidWith(record, own, first)
-  if (paid || !first) return { paid, records }
+  const id = own?.orders[0] ?? first!.ID
+  const paid = paidWith(record, id, own)
+  if (paid) return { paid, records }
   // Perhaps it was paid with others: of those the mall tells when it notes this one.
-  const isAlone = orders.every(other => other === first || other.ShopID !== first.ShopID)
-  return { paid: [first.ID], rest: isAlone ? 'open' : 'unknown', records }
+  const mayBeJoint = orders.some(({ ID, ShopID }) => ID !== id && (!first || ShopID === first.ShopID))
+  return { paid: [id], rest: mayBeJoint && !noted.includes(id) ? 'unknown' : 'open', records }
 }
 
-/** How orders stand that the mall calls unpaid; of some it is `known` that they are paid. */
-export function judge(
-  orders: OrderRecord[],
-  opened: OpenedPayment[],
-  answers: Answer[],
-  known: number[] = [],
-): Standing {
-  const parts = answers.map(answer => read(answer, orders, opened))
-  const paid = [...new Set([...known, ...parts.flatMap(part => part.paid ?? [])])]
+function judge(orders: OrderRecord[], opened: OpenedPayment[], answers: Answer[], noted: number[]): Standing {
+  const parts = answers.map(answer => read(answer, orders, opened, noted))
+  const paid = [...new Set([...paidOrders(), ...parts.flatMap(part => part.paid ?? [])])]
   const isLeft = orders.some(({ ID }) => !paid.includes(ID))
   const says = (rest: Standing['rest']) => isLeft && parts.some(part => part.rest === rest)
   return {
@@ -186,17 +181,21 @@ export async function findStanding(orders: OrderRecord[]): Promise<Reply<Standin
   const own = orders.some(order => orderAmounts(order).due) ? orders : []
   const others = opened.filter(({ out_trade_no }) => !own.some(({ order_id }) => order_id === out_trade_no))
   const asked = [...own, ...others.map(({ out_trade_no, orders: [ID] }) => ({ ID, order_id: out_trade_no }))]
-  const answers = await Promise.all(
-    asked.map(order =>
-      ask(
-        order,
-        opened.find(({ out_trade_no }) => out_trade_no === order.order_id),
-      ),
-    ),
-  )
-  for (const { reply } of answers) if (!reply.ok && reply.why !== 'refused') return reply
+  const openedAs = (number: string) => opened.find(({ out_trade_no }) => out_trade_no === number)
+  const [firsts, ...answers] = await Promise.all([
+    findOrders(others.map(({ orders: [ID] }) => ID)),
+    ...asked.map(order => ask(order, openedAs(order.order_id))),
+  ])
+  for (const reply of [firsts, ...answers.map(answer => answer.reply)])
+    if (!reply.ok && reply.why !== 'refused') return reply
 
-  const standing = judge(orders, opened, answers, paidOrders())
+  const noted = firsts.ok ? firsts.data.filter(({ status }) => status !== orderStatus.unpaid) : []
+  const standing = judge(
+    orders,
+    opened,
+    answers,
+    noted.map(({ ID }) => ID),
+  )
   notePaid(standing.paid)
   if (standing.rest === 'open') noteOver(covers(orders))
   return { ok: true, data: standing }
