@@ -186,8 +186,9 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   })
   Object.assign(order, { status: 1, pay_status: '1' })
   await customer.reload()
+  // The ways to what is supplied are there without the counts.
+  await refuse(customer, '/getSupplierOrderCount', '')
   await row(customer, '果然鲜生').getByRole('button', { name: '查看' }).click()
-  await expect(customer.getByText('我的订单')).toBeVisible()
   await customer.getByRole('button', { name: '订单管理' }).click()
   await expect(row(customer, order.order_id)).toContainText(item.name)
   await shop.goto('/#/pages/shop/order/ordermanagement')

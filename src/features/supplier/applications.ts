@@ -30,11 +30,13 @@ export async function findApplication(ID: string): Promise<Reply<SupplyApplicati
 }
 
 /** A buyer asks a shop, or asks again where it has refused: then the application has an `ID`. */
-export async function applyTo({ ShopID, ID, name }: { ShopID: number; ID?: number; name?: string }) {
+export async function applyTo(shop: { ShopID: number; ID?: number; name?: string }): Promise<Reply<unknown>> {
+  const { ShopID, ID, name } = shop
   const { uid: user_id, userInfo } = signedIn()!
   if (!ID && !userInfo.mobile) {
-    toast('请完成手机号绑定验证后再次申请')
-    return false
+    const msg = '请完成手机号绑定验证后再次申请'
+    toast(msg)
+    return { ok: false, why: 'refused', msg }
   }
   const reply = await apiaxios({
     url: ID ? '/apply_store/updateApplyStore' : '/apply_store/createApplyStore',
@@ -45,7 +47,7 @@ export async function applyTo({ ShopID, ID, name }: { ShopID: number; ID?: numbe
     loading: true,
   })
   if (reply.ok) toast(`${name ?? ''}店铺供应商申请已提交`, { duration: 3000 })
-  return reply.ok
+  return reply
 }
 
 /** The owner of the shop answers. */
