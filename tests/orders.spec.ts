@@ -107,6 +107,36 @@ test('a list that is being read while its order changes shows the change', async
   await expect(receive).toHaveCount(1)
 })
 
+test('who leaves an order while it is worked on is not called back, and finds it changed below', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  await signIn('buyer01')
+  await page.goto(`${lists.buyer}?tbIndex=3`)
+  const parcel = rows(page).filter({ hasText: inState(mall, 'shipped').GoodsName })
+  await parcel.getByRole('button', { name: '确认收货' }).waitFor()
+  await openOnTop(page, `${details.slice(2)}?orderid=${inState(mall, 'shipped').ID}`)
+  await button(page, '确认收货').click()
+  const arrive = await delayAnswer(page, '/order/findOrder')
+  await sure(page)
+  const renewed = page.waitForResponse(/getOrderList/)
+  await page.goBack()
+  await renewed
+  await expect(parcel).toHaveCount(1)
+  arrive()
+  await expect(parcel).toHaveCount(0)
+
+  await page.getByRole('tab', { name: '待评价' }).click()
+  const answer = await delayAnswer(page, '/getInvoiceheaderProcessByOrderId')
+  await button(page, '申请退货').first().click()
+  await expect(page.getByRole('status')).toBeVisible()
+  await openOnTop(page, '/pages/protocol/privacy/privacy')
+  answer()
+  await expect(page.getByRole('status')).toHaveCount(0)
+  await expect(page).toHaveURL(/privacy$/)
+})
+
 test('of two who ship one order, the second hears that it is on its way', async ({ mall, phoneOf }) => {
   const order = inState(mall, 'paid')
   const [shop, colleague] = [await phoneOf('owner01'), await phoneOf('staff02')]

@@ -5,7 +5,7 @@
  * again, and one without an answer is sent under its former idempotency key, by which a server can recognise it.
  */
 import { randomText } from '@/runtime/random'
-import { layers, showAgain, topPage } from '@/runtime/stack'
+import { layers, type Page, showAgain, topPage } from '@/runtime/stack'
 import { leadToSignIn } from './leadToSignIn'
 import { noteWrite } from './writes'
 
@@ -34,6 +34,8 @@ interface Write {
 }
 
 interface Attempt {
+  /** Where its user began it. */
+  page?: Page
   /** The writes of earlier attempts at this action. */
   earlier: Write[]
   writes: Write[]
@@ -54,7 +56,7 @@ export function useAction() {
 
   return async function run(work: () => Promise<unknown>) {
     const place = layers.at(-1) ?? topPage()
-    const attempt: Attempt = { earlier: place === lastPlace ? earlier : [], writes: [] }
+    const attempt: Attempt = { page: topPage(), earlier: place === lastPlace ? earlier : [], writes: [] }
     lastPlace = place
     running.push(attempt)
     try {
@@ -97,10 +99,10 @@ export function trackWrite(write: Pick<Write, 'path' | 'fingerprint' | 'isFollow
 /** Answers what must be called when the write has ended, whatever came of it. */
 export function beginWrite(isFollowUp?: boolean) {
   const attempt = running.at(-1)
-  const page = topPage()
   return () => {
     noteWrite()
-    if (attempt && !isFollowUp) attempt.isOvertaken ||= topPage() !== page
+    // Many leave before it is even sent: it waits for an upload, or for a look at the latest record.
+    if (attempt && !isFollowUp) attempt.isOvertaken ||= topPage() !== attempt.page
   }
 }
 

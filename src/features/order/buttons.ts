@@ -3,6 +3,7 @@ import { signedIn, staff } from '@/common/session'
 import { openOutside } from '@/runtime/device'
 import { dialog, toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
+import { stayingHere } from '@/runtime/stack'
 import { issueInvoice, mayIssue, openInvoice } from './invoices'
 import { keepsGoods, mayHaveInvoice, mayMove } from './moves'
 import { mayBegin, type Place } from './operate'
@@ -47,12 +48,15 @@ const details = {
   supplier: '/pages/moreshop/orderdetails',
 }
 
-/** What the reader can come to the details for, and in which orders it waits; an invoice waits whatever its order does. */
+/**
+ * What the reader can come to the details for, and where it still waits; an invoice waits for its answer, whatever its
+ * order does.
+ */
 export const errands = {
   progress: isIn('returnAsked', 'returning', 'refunding', 'exchangeAsked', 'exchanging'),
   refund: isIn('refundAsked'),
   dispatch: isIn('paid'),
-  invoice: () => true,
+  invoice: ({ invoice }: Pick<Sight, 'invoice'>) => !invoice?.audit_status,
 }
 export type Errand = keyof typeof errands
 
@@ -100,8 +104,10 @@ const mayComeBack = ({ order, place, invoice }: Sight) =>
 /** Goods can't go back once their invoice is approved. */
 async function askReturn({ order }: Sight) {
   if (!mayBegin({ to: 'returnAsked' }, order)) return
-  const reply = await getOrderInvoice(order, { refused: '获取订单失败', failed: '获取订单出错' })
-  if (!reply.ok) return
+  const isHere = stayingHere()
+  const texts = { refused: '获取订单失败', failed: '获取订单出错' }
+  const reply = await getOrderInvoice(order, { ...texts, loading: true })
+  if (!reply.ok || !isHere()) return
   if (isApproved(reply.data.reinvoiceheader)) return toast('该订单已申请发票并审核通过，无法退货')
   open('/pages/shop/order/usergoodsreturn', { orderid: order.ID })
 }

@@ -1,4 +1,4 @@
-import { apiaxios } from '@/common/request'
+import { apiaxios, type RequestOptions } from '@/common/request'
 import type { OrderRecord } from './records'
 
 /** An order's application for an invoice. */
@@ -32,7 +32,7 @@ export const isApproved = (invoice?: OrderInvoice) => Boolean(invoice?.ID) && in
 /** The invoice of an order, or a certain application by its own id. */
 export async function getOrderInvoice(
   { ID }: Pick<OrderRecord, 'ID'>,
-  texts: { refused: string; failed: string },
+  options: Partial<RequestOptions>,
   application = 0,
 ) {
   return apiaxios<{ reinvoiceheader?: OrderInvoice }>({
@@ -40,6 +40,6 @@ export async function getOrderInvoice(
       ? '/invoiceheader/getInvoiceheaderProcess'
       : '/invoiceheader/getInvoiceheaderProcessByOrderId',
     data: application ? { ID: application } : { order_id: ID },
-    ...texts,
+    ...options,
   })
 }

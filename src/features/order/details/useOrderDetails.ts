@@ -82,16 +82,11 @@ export function useOrderDetails(side: Side, id: string) {
   const view = computed<OrderView | undefined>(
     () => record.value && { order: record.value, side, now: now.value, ...beside },
   )
-  const sight = computed<Sight | undefined>(
-    () =>
-      record.value && {
-        order: record.value,
-        side,
-        place: 'details',
-        mode: mode && errands[mode]({ order: record.value }) ? mode : undefined,
-        invoice: beside.invoice ?? undefined,
-      },
-  )
+  const sight = computed<Sight | undefined>(() => {
+    if (!record.value) return
+    const seen = { order: record.value, invoice: beside.invoice ?? undefined }
+    return { ...seen, side, place: 'details', mode: mode && errands[mode](seen) ? mode : undefined }
+  })
   return reactive({
     list: computed(() => record.list),
     renew: record.renew,
