@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
-import { answer, refuse } from './network'
+import { answer, delayAnswer, nextRequest, refuse } from './network'
 import { decide, goPay } from './payment'
 import { button, openOnTop, toEnd } from './phone'
 
@@ -223,6 +223,24 @@ for (const [where, path, title] of [
     await expect(row(page, '第15条旧闻')).toBeVisible()
     await expect(dot(page, /旧闻/)).toHaveCount(0)
   })
+
+test('what comes when its reader has left stays unread', async ({ page, signIn, mall }) => {
+  const told = mall.store.notices.all().find(({ title }) => title === '春季配送时效说明')!
+  told.create_time = Math.floor(Date.now() / 1000) + 3600
+  await signIn('buyer01')
+  await page.goto(tab)
+  await expect(dot(page, told.title)).toBeVisible()
+  const arrive = await delayAnswer(page, '/getnotificationlist')
+  const asked = nextRequest(page, '/getnotificationlist')
+  await row(page, told.title).getByRole('button').click()
+  const late = await asked
+  await page.goBack()
+  await expect(page).toHaveURL(/tabBar\/msg/)
+  arrive()
+  await late.response()
+  await row(page, told.title).getByRole('button').click()
+  await expect(dot(page, told.title)).toBeVisible()
+})
 
 test('a shop reads its own messages from the newest on, and a link as it was written', async ({
   page,

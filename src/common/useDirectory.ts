@@ -85,11 +85,12 @@ export function useDirectory() {
           askFor(entries.filter(({ type }) => String(type) === kind).map(({ id }) => id)),
         ),
       ),
+    expire: () => Object.values(known).forEach(({ expire }) => expire()),
     /** Nothing while the name is on its way: a makeshift one would only flash by. */
     nameOf(entry: Entry) {
       const { type, id } = entry
-      if (!type || known[type].isAwaited(id)) return ''
-      return find(entry)?.name || `${kinds[type].word}${id}`
+      if (!type) return ''
+      return find(entry)?.name || (known[type].isAwaited(id) ? '' : `${kinds[type].word}${id}`)
     },
     avatarOf: (entry: Entry) => find(entry)?.avatar || (entry.type ? kinds[entry.type].avatar : ''),
   }

@@ -20,6 +20,8 @@ export function useSummaries<T>(find: (id: number) => Promise<Reply<T | undefine
     summaries,
     /** Whether its answer is still on the way. */
     isAwaited: (id: number) => awaited.has(id),
+    /** All of them may have changed: those that are asked for next are read once more. The known ones stay until then. */
+    expire: () => asked.clear(),
     askFor(ids: Iterable<number>) {
       const unknown = [...new Set(ids)].filter(id => id > 0 && !asked.has(id))
       return Promise.all(unknown.map(ask))

@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { usePagedList } from '@/common/usePagedList'
 import { currentUser } from '@/common/session'
 import { useDirectory } from '@/common/useDirectory'
-import { useTimers } from '@/runtime/page'
+import { onPullDownRefresh, useTimers } from '@/runtime/page'
 import { type Conversation, entryOf, getConversations } from './conversations'
 import { selectAndInsertNewChatButNotInConversation, settleTime } from './useUnreadCount'
 
@@ -11,6 +11,7 @@ const isChat = ({ m_type }: Conversation) => m_type === 1
 /** All that the signed-in user talks about, the latest first, and who the others are. */
 export function useConversations() {
   const directory = useDirectory()
+  onPullDownRefresh(directory.expire)
   const { after } = useTimers()
   const list = usePagedList<Conversation>({
     pageSize: 20,
@@ -29,10 +30,10 @@ export function useConversations() {
     if (!user) return list.clear()
     const shown = list.renew()
     // Chats that nobody has opened yet join the list a moment later.
-    const joined = await selectAndInsertNewChatButNotInConversation(user)
-    await shown
+    // The service also takes a moment to hear what has just been read in a room.
+    await Promise.all([selectAndInsertNewChatButNotInConversation(user), shown])
     // The user may have left by then.
-    if (joined.ok) after(settleTime, () => void (currentUser() && list.renew()))
+    after(settleTime, () => void (currentUser() && list.renew()))
   }
   return reactive({ list, rows, renew, directory })
 }

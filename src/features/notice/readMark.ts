@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { getStorage, setStorage, signedIn } from '@/common/session'
 import { acceptToTypeKey, nothingShown, type ReadWindow, widen } from '@/common/unreadMap'
 import { readStorage, writeStorage } from '@/runtime/storage'
@@ -58,3 +59,7 @@ export function markShown(mark: ReadMark, times: number[]) {
   const window = mark.read()
   if (window && times.length) mark.write(widen(window, times, getStorage('lastLogin') ?? 0))
 }
+
+/** What a page shows counts as read. An answer that comes when its reader has left is not shown. */
+export const markWhileShown = (mark: ReadMark, times: () => number[]) =>
+  watch(times, shown => markShown(mark, shown))
