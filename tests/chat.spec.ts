@@ -212,6 +212,9 @@ test('who comes from an item brings it along, and the shop sees what its custome
   mall,
 }) => {
   const item = mall.store.goods.all().find(({ ShopID, status }) => ShopID === 301 && status === 2)!
+  const clerk = await phoneOf('staff01')
+  await clerk.goto(`/#${asShop}`)
+  await expect(last(clerk)).toContainText('送人用的')
   await signIn('buyer01')
   await page.goto(`/#/pages/goods/goods?id=${item.ID}`)
   await button(page, '客服').click()
@@ -222,8 +225,6 @@ test('who comes from an item brings it along, and the shop sees what its custome
   await last(page).getByRole('button', { name: item.name }).click()
   await expect(page).toHaveURL(new RegExp(`goods/goods\\?id=${item.ID}`))
 
-  const clerk = await phoneOf('staff01')
-  await clerk.goto(`/#${asShop}`)
   await button(clerk, '更多').click()
   await button(clerk, '最近商品').click()
   await expect(clerk.getByRole('region', { name: '最近商品' })).toContainText(item.name)
@@ -423,7 +424,9 @@ test('who has to sign in again goes on in their chat, with what they were writin
   for (const { socket } of linesOf(mall)) socket.terminate()
   await expect(page.getByRole('alert')).toContainText('请重新登录')
   await button(page, '去登录').click()
+  await loseRequest(page, '/checkUserIsAllowEntry')
   await signInByForm(page, 'buyer01')
+  await button(page, '重试').click()
   await expect(field(page)).toHaveValue('还没写完')
   await button(page, '发送').click()
   await expect(last(page)).toContainText('还没写完')

@@ -1,11 +1,14 @@
-import { shallowReactive } from 'vue'
+import { reactive, ref } from 'vue'
 import { askMessages, ownFields, publicSelf } from '@/common/messaging'
+import type { Reply } from '@/common/request'
+import { useAnswer } from '@/common/useAnswer'
 import type { PageOf } from '@/common/usePagedList'
 import type { User } from '@/common/session'
 import { pictures } from '@/common/text'
 import { findGoods } from '@/features/goods/categoryGoods'
 import type { GoodsRecord } from '@/features/goods/records'
 import { toast } from '@/runtime/feedback'
+import { onShow } from '@/runtime/page'
 import { settings } from '@/store/settings'
 import { hasConsult, type Room } from './entry'
 import { report } from './requests'
@@ -32,56 +35,64 @@ export const cardOf = ({ ID, name, marketPrice, GoodsBannerImgs, goodsDetailsImg
 
 /** The shop's item that the customer of a room looked at last, for both sides to see. */
 export function useConsult(room: Room, user: User) {
-  const panel = shallowReactive<{ goods?: GoodsRecord; isOpen: boolean }>({ isOpen: false })
+  const isOffered = hasConsult(room)
   const isCustomer = room.side === 1
   const customer = ownFields(isCustomer ? publicSelf(user) : (room.other ?? publicSelf(user)))
+  /** Who comes from an item sees that one until they ask for a newer one. */
+  let product = isOffered && isCustomer ? room.goods : 0
+  let isLatest = !product
+  const isOpen = ref(product > 0)
   let asked = -pause
-  let wanted = 0
 
-  async function show(product: number) {
-    wanted = product
-    const reply = await findGoods(product, { hideToast: true })
-    if (reply.ok && product === wanted) panel.goods = reply.data.reshop_goods
-  }
-
-  async function latest() {
-    const reply = await askMessages<PageOf<ConsultRecord>>('getLatelyConsultRecordList', {
+  const getRecords = () =>
+    askMessages<PageOf<ConsultRecord>>('getLatelyConsultRecordList', {
       data: { website, shopId: room.shop, ...customer },
       hideToast: true,
+      retry: true,
     })
-    return reply.ok ? { record: reply.data.list?.[0] } : undefined
-  }
+
+  const item = useAnswer(
+    async (): Promise<Reply<{ reshop_goods?: GoodsRecord }>> => {
+      if (isLatest) {
+        const reply = await getRecords()
+        if (!reply.ok) return reply
+        product = reply.data.list?.[0]?.product_id ?? product
+      }
+      return product ? findGoods(product, { hideToast: true }) : { ok: true, data: {} }
+    },
+    ({ reshop_goods }) => reshop_goods,
+  )
 
   /** Keeps what the customer came from, unless they have looked at something since. */
   async function keep() {
-    const known = await latest()
-    if (!known || (known.record && known.record.lately_time >= room.looked)) return
+    const reply = await getRecords()
+    if (!reply.ok) return
+    const known = reply.data.list?.[0]
+    if (known && known.lately_time >= room.looked) return
     const look = { latelyTime: room.looked, productId: room.goods }
-    if (known.record) report('updateLatelyConsultRecord', known.record.ID, look)
+    if (known) report('updateLatelyConsultRecord', known.ID, look)
     else {
       const data = { website, ...look, ...customer, shopId: room.shop }
       askMessages('addLatelyConsultRecord', { method: 'POST', data, hideToast: true })
     }
   }
+  if (product) keep()
+  onShow(() => void (isOffered && item.renew()))
 
-  async function renew() {
-    const product = (await latest())?.record?.product_id
-    if (product) await show(product)
-  }
-
-  return {
-    panel,
-    isOffered: hasConsult(room),
-    enter() {
-      if (!hasConsult(room)) return
-      if (!isCustomer || !room.goods) return void renew()
-      show(room.goods).then(() => (panel.isOpen = Boolean(panel.goods)))
-      keep()
+  return reactive({
+    isOffered,
+    isOpen,
+    item,
+    /** The customer may have gone on to another item since the room was opened. */
+    toggle() {
+      isOpen.value = !isOpen.value
+      if (isOpen.value) item.renew()
     },
     reload() {
       if (performance.now() - asked < pause) return toast('每次请求间隔至少10秒', { duration: 2000 })
       asked = performance.now()
-      renew()
+      isLatest = true
+      item.renew()
     },
-  }
+  })
 }

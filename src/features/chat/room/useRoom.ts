@@ -146,10 +146,10 @@ export function useRoom(room: Room, user: User) {
 
   // What is said while nobody looks is unread, and costs nothing until then.
   const connect = () => isReady && !isGone && !barred.value && page.visible && line.start()
-  onShow(async () => {
+  onShow(() => {
     // Who has signed in again goes on where they were.
-    if (barred.value?.why !== 'expired') connect()
-    else if (!(await askEntry())) enter()
+    if (barred.value?.why === 'expired') enter()
+    else connect()
   })
   onHide(() => {
     line.stop()
@@ -157,15 +157,17 @@ export function useRoom(room: Room, user: User) {
     if (letters.some(({ state }) => state === 'uploading')) hideLoading()
   })
 
+  /** What has gone out and only waits for its echo is said. */
+  const isUnsaid = ({ state }: Letter) => state !== 'sent' || line.state.value !== 'open'
   /** Who leaves by themselves knows what stays unsaid. */
   async function mayLeave() {
-    if (!letters.length) return true
+    if (!letters.some(isUnsaid)) return true
     const sure = await dialog({ title: '提示', message: '有消息尚未发出，离开后不再发送。是否离开？' })
     if (sure) letters.length = 0
     return sure
   }
   onBackPress(() => {
-    if (!letters.length) return
+    if (!letters.some(isUnsaid)) return
     mayLeave().then(sure => sure && back())
     return true
   })
