@@ -5,7 +5,7 @@
  * again, and one without an answer is sent under its former idempotency key, by which a server can recognise it.
  */
 import { randomText } from '@/runtime/random'
-import { layers, type Page, showAgain, topPage } from '@/runtime/stack'
+import { layers, showAgain, stack, topPage } from '@/runtime/stack'
 import { leadToSignIn } from './leadToSignIn'
 import { noteWrite } from './writes'
 
@@ -34,14 +34,14 @@ interface Write {
 }
 
 interface Attempt {
-  /** Where its user began it. */
-  page?: Page
+  /** How many pages were open when its user began it. */
+  height: number
   /** The writes of earlier attempts at this action. */
   earlier: Write[]
   writes: Write[]
   /** It has done more than take the answers of earlier attempts. */
   hasSent?: boolean
-  /** Its user had gone on to another page before the server answered: what is shown there was read too early. */
+  /** Its user had gone back before the server answered: what the page below shows was read too early. */
   isOvertaken?: boolean
   isSessionExpired?: boolean
 }
@@ -56,7 +56,11 @@ export function useAction() {
 
   return async function run(work: () => Promise<unknown>) {
     const place = layers.at(-1) ?? topPage()
-    const attempt: Attempt = { page: topPage(), earlier: place === lastPlace ? earlier : [], writes: [] }
+    const attempt: Attempt = {
+      height: stack.length,
+      earlier: place === lastPlace ? earlier : [],
+      writes: [],
+    }
     lastPlace = place
     running.push(attempt)
     try {
@@ -87,7 +91,7 @@ function toResume({ earlier, writes }: Attempt) {
 
 /** Adds a write to the running attempt. One that an earlier attempt has sent comes back with its key and its answer. */
 export function trackWrite(write: Pick<Write, 'path' | 'fingerprint' | 'isFollowUp'>): Write {
-  const attempt: Attempt = running.at(-1) ?? { earlier: [], writes: [] }
+  const attempt: Attempt = running.at(-1) ?? { height: 0, earlier: [], writes: [] }
   const tracked: Write = attempt.earlier.find(
     old => old.path === write.path && old.fingerprint === write.fingerprint && !attempt.writes.includes(old),
   ) ?? { ...write, key: randomText() }
@@ -102,7 +106,7 @@ export function beginWrite(isFollowUp?: boolean) {
   return () => {
     noteWrite()
     // Many leave before it is even sent: it waits for an upload, or for a look at the latest record.
-    if (attempt && !isFollowUp) attempt.isOvertaken ||= topPage() !== attempt.page
+    if (attempt && !isFollowUp) attempt.isOvertaken ||= stack.length < attempt.height
   }
 }
 
