@@ -52,21 +52,27 @@ test.each([2, 3])('a list of %i that is answered whole each time is shown once',
   expect([list.rows, list.state]).toEqual([stored, 'ended'])
 })
 
-test('a list that renews at once keeps its length, with one request', async () => {
-  const stored = [1, 2, 3, 4, 5]
-  const load = vi.fn(async ({ page, pageSize }: { page: number; pageSize: number }) => ({
-    ok: true as const,
-    data: { list: stored.slice((page - 1) * pageSize, page * pageSize), total: stored.length },
-  }))
-  const list = usePagedList({ load, pageSize: 2, renewsAtOnce: true })
-  await list.reload()
-  await list.next()
-  stored.unshift(stored.pop()!)
-  await list.renew()
-  expect([list.rows, list.state, load.mock.calls.length]).toEqual([[5, 1, 2, 3], 'ready', 3])
-  await list.next()
-  expect([list.rows, list.state]).toEqual([[5, 1, 2, 3, 4], 'ended'])
-})
+test.each([5, undefined])(
+  'a list that renews at once keeps its length, with one request, by a total of %s',
+  async total => {
+    const stored = [1, 2, 3, 4, 5]
+    const load = vi.fn(async ({ page, pageSize }: { page: number; pageSize: number }) => ({
+      ok: true as const,
+      data: { list: stored.slice((page - 1) * pageSize, page * pageSize), total },
+    }))
+    const list = usePagedList({ load, pageSize: 2, renewsAtOnce: true })
+    await list.reload()
+    await list.next()
+    stored.unshift(stored.pop()!)
+    await list.renew()
+    expect([list.rows, list.state, load.mock.calls.length]).toEqual([[5, 1, 2, 3], 'ready', 3])
+    await list.next()
+    for (const step of [list.next, list.renew]) {
+      await step()
+      expect([list.rows, list.state]).toEqual([[5, 1, 2, 3, 4], 'ended'])
+    }
+  },
+)
 
 test('an answer that cannot be read is a failure, and is asked for again', async () => {
   const said = vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -132,6 +138,7 @@ test.each<[string, { endless?: boolean; renewsAtOnce?: boolean; hasTotal?: boole
   ['with a total', { hasTotal: true }],
   ['without an end', { endless: true, hasTotal: true }],
   ['renewed at once', { renewsAtOnce: true, hasTotal: true }],
+  ['renewed at once without a total', { renewsAtOnce: true }],
 ])('a list %s shows the first rows of the server after each return', async (_, { hasTotal, ...options }) => {
   for (let course = 1; course <= 300; course++) {
     const random = numbersFrom(course)

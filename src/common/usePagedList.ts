@@ -91,13 +91,13 @@ export function usePagedList<T>({
     return ++run
   }
 
-  /** Takes over the rows of all pages up to `upTo`, of which `arrived` came last. */
-  function show(shown: T[], arrived: T[], upTo: number, known?: number) {
+  /** Takes over the rows of all pages up to `upTo`, of which `arrived` came last, as an answer to `size` rows. */
+  function show(shown: T[], arrived: T[], upTo: number, known?: number, size = pageSize) {
     page = upTo
     all.value = shown
     total.value = known ?? shown.length
     const isComplete =
-      !arrived.length || (known === undefined ? arrived.length < pageSize : shown.length >= known)
+      !arrived.length || (known === undefined ? arrived.length < size : shown.length >= known)
     // An empty list comes into sight by itself when its waiting rows go: it would ask on and on.
     state.value = isComplete && !(endless && shown.length) ? 'ended' : 'ready'
   }
@@ -143,8 +143,9 @@ export function usePagedList<T>({
   /** Asks anew for the first pages. One that is still on its way is asked for with the others. */
   async function askAgain(length = state.value === 'waiting' ? page + 1 : page): Promise<void> {
     const mine = begin()
+    const size = renewsAtOnce ? length * pageSize : pageSize
     const pages = renewsAtOnce
-      ? [readSurely(mine, 1, length * pageSize)]
+      ? [readSurely(mine, 1, size)]
       : Array.from({ length }, (_, index) => readSurely(mine, index + 1))
     const replies = await Promise.all(pages)
     if (mine !== run) return
@@ -161,7 +162,7 @@ export function usePagedList<T>({
     const hasGrown = last.length > 0 && shown.length < (known ?? 0)
     if (state.value === 'ended' && hasGrown && length === page) return askAgain(length + 1)
     isMoved = false
-    show(shown, last, length, known)
+    show(shown, last, length, known, size)
   }
 
   function startRenewal() {
