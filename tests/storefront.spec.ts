@@ -147,6 +147,27 @@ test('an app that is bound to one shop stays so when the home hands over', async
   await expect(page.getByText('所属店铺')).toBeHidden()
 })
 
+test('a shop that is slow to be found holds up nobody who does something else', async ({ page, signIn }) => {
+  await signIn('buyer01')
+  await page.goto('/')
+  await openOnTop(page, '/pages/user/order_list/order_list?tbIndex=1')
+  const shop = page.getByRole('button', { name: /果然鲜生/ }).first()
+  const find = await delayAnswer(page, '/findHomePageX')
+  await shop.click()
+  await button(page, '取消订单').first().click()
+  const found = page.waitForResponse(/findShop/)
+  find()
+  await found
+  await button(page, '取消').click()
+  await expect(page).toHaveURL(/order_list/)
+
+  await delayAnswer(page, '/findHomePageX')
+  await shop.click()
+  await expect(page.getByText('加载中')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('加载中')).toBeHidden()
+})
+
 test('a shop that is gone is told as such', async ({ page }) => {
   for (const route of ['apphome?id=999', 'samehome?shopid=999', 'sphome?shopid=x', 'shophome?shopid=']) {
     await page.goto(`/#/pages/shop/shophome/${route}`)

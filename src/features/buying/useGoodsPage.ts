@@ -1,7 +1,6 @@
 import { computed, watch } from 'vue'
 import { buyer, signedIn, updOrbmartHistroyGood } from '@/common/session'
 import { openShopChat } from '@/features/chat/openShopChat'
-import { openDecoratedShop } from '@/features/shop/openDecoratedShop'
 import { openShopHome } from '@/features/shop/openShopHome'
 import { hideToast, toast } from '@/runtime/feedback'
 import { onLoad, onShow, usePage } from '@/runtime/page'
@@ -89,7 +88,7 @@ export function useGoodsPage(host: GoodsPageHost) {
   /** The older page knows the home of the goods' own shop alone. */
   function enterShop() {
     const own = goods.value?.ShopID
-    if (host.shopEntry === 'decorated' && own) openDecoratedShop(own)
+    if (host.shopEntry === 'decorated' && own) openShopHome(own, 'older')
     else if (shopId.value) openShopHome(shopId.value)
   }
 

@@ -1,5 +1,5 @@
 import { hideLoading, showLoading } from '@/runtime/feedback'
-import { open, type Page, topPage } from '@/runtime/stack'
+import { layers, open, type Page, topPage } from '@/runtime/stack'
 import { findShopHome, type HomeRule } from './shopHome'
 
 /** Milliseconds before a loading indicator shows. */
@@ -10,9 +10,11 @@ let wanted: { shop: number | string; from: Page | undefined } | undefined
 /** Opens a shop at its home, unless the user has moved on or chosen another one meanwhile. */
 export async function openShopHome(shop: number | string, by?: HomeRule) {
   const from = topPage()
+  const known = layers.length
   if (wanted?.shop === shop && wanted.from === from) return
   const mine = (wanted = { shop, from })
-  const isWanted = () => wanted === mine && topPage() === from
+  // A question that is put meanwhile would stand over the shop.
+  const isWanted = () => wanted === mine && topPage() === from && layers.length <= known
   const slow = setTimeout(() => isWanted() && showLoading(), patience)
   try {
     const home = await findShopHome(shop, by)

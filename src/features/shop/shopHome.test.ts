@@ -6,7 +6,7 @@ import { openShopHome } from './openShopHome'
 import { type HomeRule, sharedShopHome, shopHomes } from './shopHome'
 
 vi.mock('@/common/request')
-vi.mock('@/runtime/stack', () => ({ topPage: () => 'here', open: vi.fn() }))
+vi.mock('@/runtime/stack', () => ({ topPage: () => 'here', open: vi.fn(), layers: [] }))
 
 const refused = { ok: false, why: 'refused', msg: '' } as const
 

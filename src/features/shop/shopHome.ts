@@ -1,3 +1,4 @@
+import { apiaxios } from '@/common/request'
 import { owner, type ShopRecord, signedIn } from '@/common/session'
 import type { Parameters } from '@/runtime/address'
 import { getDiyList, getLastUpLoad, isInUse } from './decoration'
@@ -29,21 +30,44 @@ export const isFlagship = ({ shop_type, store_type }: Pick<ShopRecord, 'shop_typ
 
 /**
  * What decides about a shop's home: the home that it has built before its type, for the user's `own` shop
- * likewise; its type alone; or whether it is decorated.
+ * likewise; its type alone; or whether it is decorated, by the `older` rule also freely composed.
  */
-export type HomeRule = 'edition' | 'own' | 'type' | 'decoration'
+export type HomeRule = 'edition' | 'own' | 'type' | 'decoration' | 'older'
 
 async function homeByDecoration(shop: Shop) {
   const reply = await getLastUpLoad(shop)
   if (!reply.ok) return
   if (isInUse(reply.data.redecora)) return shopHomes.flagshipOrDecorated(shop)
-  const parts = await getDiyList(shop)
+  // A refusal says nothing here.
+  const parts = await getDiyList(shop, { refused: '' })
   if (parts.ok) return parts.data.List ? shopHomes.flagshipOrDecorated(shop) : shopHomes.goods(shop)
+}
+
+/** Whether the shop has decorated its home; a shop whose record can't be read counts as one that has. */
+async function isDecorated(shop: Shop) {
+  const decoration = await getLastUpLoad(shop, { hideToast: true })
+  if (!decoration.ok) return decoration.why === 'refused'
+  const { redecora } = decoration.data
+  if (redecora?.ID && redecora.is_use) return isInUse(redecora)
+
+  const parts = await getDiyList(shop)
+  return parts.ok && Boolean(parts.data.List)
+}
+
+async function homeByOlderRule(shop: Shop) {
+  const decorated = await isDecorated(shop)
+  const composed = await apiaxios<{ list?: unknown[] }>({
+    url: '/super_diy/getSuper_diyList',
+    data: { shop_id: shop },
+  })
+  if (!composed.ok) return
+  return decorated || composed.data.list?.length ? shopHomes.flagshipOrDecorated(shop) : shopHomes.goods(shop)
 }
 
 /** The home at which a shop opens; nothing when there is no such shop, or when that could not be learned. */
 export async function findShopHome(shop: Shop, by: HomeRule = 'edition'): Promise<ShopHome | undefined> {
   if (by === 'decoration') return homeByDecoration(shop)
+  if (by === 'older') return homeByOlderRule(shop)
   if (by !== 'type') {
     const reply = await findEdition(shop)
     if (!reply.ok) return

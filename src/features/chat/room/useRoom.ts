@@ -1,7 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { currentUser, remembered, staff, type User } from '@/common/session'
 import { type Entry, useDirectory } from '@/common/useDirectory'
-import { dialog, hideLoading, toast } from '@/runtime/feedback'
+import { dialog, toast } from '@/runtime/feedback'
 import { back, onBackPress, onHide, onShow, onUnload, usePage, useTimers } from '@/runtime/page'
 import { settings } from '@/store/settings'
 import { chainGroup, customerService, speaker } from '../roomId'
@@ -151,11 +151,7 @@ export function useRoom(room: Room, user: User) {
     if (barred.value?.why === 'expired') enter()
     else connect()
   })
-  onHide(() => {
-    line.stop()
-    // A file goes on its way in silence.
-    if (letters.some(({ state }) => state === 'uploading')) hideLoading()
-  })
+  onHide(line.stop)
 
   /** What has gone out and only waits for its echo is said. */
   const isUnsaid = ({ state }: Letter) => state !== 'sent' || line.state.value !== 'open'

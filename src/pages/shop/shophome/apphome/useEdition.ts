@@ -22,7 +22,7 @@ const getNavigationEntries = (ids: string) =>
     hideToast: true,
   })
 
-/** What a shop has named by its ids; what could not be had stays as it was. */
+/** What a shop has named by its ids; what could not be had stays as it was. Answers whether it is missing then. */
 async function fill<T>(
   rows: ShallowRef<T[]>,
   ids: string | undefined,
@@ -30,6 +30,7 @@ async function fill<T>(
 ) {
   const reply = ids ? await ask(ids) : undefined
   if (!reply || reply.ok) rows.value = reply?.data.list ?? []
+  return reply?.ok === false && reply.why === 'failed' && !rows.value.length
 }
 
 /** How a shop has built its home, and what stands in it. A shop that has not begun has an empty one. */
@@ -43,14 +44,14 @@ export function useEdition(shop: number) {
 
   async function load() {
     const reply = await findEdition(shop, { hideToast: true })
-    failed.value = !reply.ok && !edition.value
     if (reply.ok) edition.value = reply.data.reedition || {}
     const { goods_id, categories_id, central_navigation_id } = edition.value ?? {}
-    await Promise.all([
-      findOffered(idsOf(goods_id)).then(found => (featured.value = found ?? featured.value ?? [])),
+    const missing = await Promise.all([
       fill(entries, central_navigation_id, getNavigationEntries),
       fill(categories, categories_id, getCategoriesByIDs),
+      findOffered(idsOf(goods_id)).then(found => void (featured.value = found ?? featured.value ?? [])),
     ])
+    failed.value = !edition.value || missing.includes(true)
   }
   return reactive({ edition, failed, entries, categories, featured, load })
 }

@@ -12,12 +12,17 @@ import {
 import { partGoods, readComposed, readParts } from '@/features/storefront/blocks'
 import { patterns } from '@/features/storefront/pattern/patterns'
 
+/** Without the shop's card: the page's header shows the same. */
+const readOwn = (text?: string) => readComposed(text).filter(({ kind }) => kind !== 'card')
+
 /** A shop's own look: its pattern, else its parts, else what it composed; a shop without any has `none`. */
 export function useOwnLook(shop: number) {
   const state = ref<'waiting' | 'failed' | 'pattern' | 'parts' | 'composed' | 'none'>('waiting')
   const decoration = shallowRef<ShopDecoration>()
   const parts = shallowRef<DiyPart[]>([])
   const partsGoods = shallowRef<GoodsCard[]>()
+  /** The goods of its parts could not be had. */
+  const lacksGoods = ref(false)
   const composed = shallowRef<string>()
 
   async function load() {
@@ -36,25 +41,25 @@ export function useOwnLook(shop: number) {
     if (listed.ok && listed.data.List?.length) {
       parts.value = listed.data.List
       state.value = 'parts'
-      partsGoods.value = (await findOffered(partGoods(parts.value))) ?? partsGoods.value ?? []
+      const found = await findOffered(partGoods(parts.value))
+      lacksGoods.value = !found && !partsGoods.value?.length
+      partsGoods.value = found ?? partsGoods.value ?? []
       return
     }
     const text = await composition
     const isKnown = reply.ok && listed.ok && text !== undefined
     if (!isKnown && isShown) return
     composed.value = text
-    if (readComposed(text).length) state.value = 'composed'
+    if (readOwn(text).length) state.value = 'composed'
     else state.value = isKnown ? 'none' : 'failed'
   }
 
   return reactive({
     state,
+    lacksGoods: computed(() => state.value === 'parts' && lacksGoods.value),
     decoration: computed(() => (state.value === 'pattern' ? decoration.value : undefined)),
     blocks: computed(() =>
-      state.value === 'parts'
-        ? readParts(parts.value, partsGoods.value)
-        : // Without the shop's card: the page's header shows the same.
-          readComposed(composed.value).filter(({ kind }) => kind !== 'card'),
+      state.value === 'parts' ? readParts(parts.value, partsGoods.value) : readOwn(composed.value),
     ),
     load,
   })
