@@ -77,10 +77,14 @@ test('the caller words refusal and failure, or hides them', async () => {
   vi.stubGlobal('fetch', answers({ code: 7, msg: '' }))
   expect(await apiaxios({ ...quiet, refused: msg => msg || '发送失败' })).toMatchObject({ msg: '发送失败' })
   expect(shown.toast?.text).toBe('发送失败')
+  const awaited = apiaxios({ ...quiet, loading: true })
+  await vi.advanceTimersByTimeAsync(500)
+  expect(await awaited).toMatchObject({ msg: '' })
+  expect(shown.toast?.text).toBe('操作失败')
 
   vi.stubGlobal('fetch', vi.fn().mockRejectedValue(new TypeError('offline')))
   await apiaxios({ ...quiet, failed: '发送出错', hideToast: true })
-  expect(shown.toast?.text).toBe('发送失败')
+  expect(shown.toast?.text).toBe('操作失败')
   expect(await apiaxios({ ...quiet, failed: '发送出错' })).toEqual({
     ok: false,
     why: 'failed',

@@ -205,7 +205,8 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   }
 
   const msg = answer ? refusal(options, answer.msg) : (options.failed ?? '网络异常，请稍后重试')
-  if (!options.hideToast) toast(msg)
+  // Whoever waits for it hears of a refusal also when the server gives no reason.
+  if (!options.hideToast) toast(msg || (options.loading ? '操作失败' : ''))
   return { ok: false, why: answer ? 'refused' : 'failed', msg, code: answer?.code }
 }
 
