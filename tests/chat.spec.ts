@@ -1,7 +1,7 @@
 import { linesOf } from '../mall/areas/chat/lines'
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { delayAnswer, knowNoKeys, loseRequest, refuse } from './network'
+import { delayAnswer, delayRequest, knowNoKeys, loseRequest, refuse } from './network'
 import { button, openOnTop, signInByForm } from './phone'
 
 const room = '/pages/msg/chat/chat?roomid=dc_5-1-0_301-2-0&roomtype=3'
@@ -341,6 +341,32 @@ test('what was said behind the back of a chat stays unread', async ({ page, sign
   await leaving
   await page.reload()
   await expect(chat.getByLabel('1条未读')).toBeVisible()
+})
+
+test('a chat that was read is read in the list too, however late the service hears of it', async ({
+  page,
+  signIn,
+  mall,
+}) => {
+  const { messages } = mall.store
+  const shops = messages.all().findLast(({ from_account }) => from_account === 301)!
+  messages.create({ ...shops, channel: 'dc_5-1-0_301-2-0', payload: '到货了' })
+  await page.clock.install()
+  await signIn('buyer01')
+  await page.goto('/#/pages/tabBar/msg/msg')
+  const chat = rows(page).filter({ hasText: '到货了' })
+  const unread = chat.getByLabel(/未读/)
+  await expect(unread).toBeVisible()
+  const hear = await delayRequest(page, '/updateChatSessionEntryTimeById')
+  await chat.getByRole('button').click()
+  await expect(last(page)).toContainText('到货了')
+  const renewed = page.waitForResponse(/selectAndInsertNewRecord/)
+  await page.goBack()
+  await renewed
+  await page.clock.runFor(1000)
+  await expect(unread).toBeVisible()
+  hear()
+  await expect(unread).toHaveCount(0)
 })
 
 test('what is on its way when a chat closes is sent at the next visit, and dropped only by its user', async ({

@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import { usePagedList } from '@/common/usePagedList'
 import { currentUser } from '@/common/session'
 import { useDirectory } from '@/common/useDirectory'
+import { visitsTold } from '@/features/chat/visits'
 import { onPullDownRefresh, useTimers } from '@/runtime/page'
 import { type Conversation, entryOf, getConversations } from './conversations'
 import { selectAndInsertNewChatButNotInConversation, settleTime } from './useUnreadCount'
@@ -30,10 +31,12 @@ export function useConversations() {
     if (!user) return list.clear()
     const shown = list.renew()
     // Chats that nobody has opened yet join the list a moment later.
-    // The service also takes a moment to hear what has just been read in a room.
     await Promise.all([selectAndInsertNewChatButNotInConversation(user), shown])
-    // The user may have left by then.
-    after(settleTime, () => void (currentUser() && list.renew()))
+    after(settleTime, async () => {
+      await visitsTold()
+      // The user may have left by then.
+      if (currentUser()) list.renew()
+    })
   }
   return reactive({ list, rows, renew, directory })
 }

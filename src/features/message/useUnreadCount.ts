@@ -3,6 +3,7 @@ import { askMessages, whose } from '@/common/messaging'
 import type { RequestOptions } from '@/common/request'
 import { guest, type User } from '@/common/session'
 import { useUser } from '@/features/account/useUser'
+import { visitsTold } from '@/features/chat/visits'
 import { getNewestNotice } from '@/features/notice/requests'
 import { type Dated, isUnread } from '@/features/notice/unread'
 import { onPullDownRefresh, onShow, useTimers } from '@/runtime/page'
@@ -81,6 +82,7 @@ export function useUnreadCount() {
 
     await selectAndInsertNewChatButNotInConversation(reader)
     await new Promise<void>(resolve => after(settleTime, resolve))
+    await visitsTold()
     if (!reader.wsUserId) return
     add(await getMessageSessionUnreadCount(reader))
     const latest = await getLatestServiceNotices(reader)

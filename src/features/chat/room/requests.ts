@@ -1,6 +1,6 @@
 import { askMessages, inRoom, otherFields, ownFields, publicSelf, self, whoseChats } from '@/common/messaging'
 import type { PageOf } from '@/common/usePagedList'
-import { formHeaders, type Reply } from '@/common/request'
+import type { Reply } from '@/common/request'
 import type { User } from '@/common/session'
 import { settings } from '@/store/settings'
 import { customerService, partyText } from '../roomId'
@@ -92,21 +92,3 @@ export async function conversationOf(
   const made = await createConversation(room, user)
   return made.ok ? { ok: true, data: { id: made.data.ID ?? 0, isNew: true } } : made
 }
-
-/** Sets fields of a record, without a word to the user. The service takes them as a form. */
-export const report = (path: string, id: number, fields: Record<string, number>) =>
-  askMessages(path, {
-    method: 'PUT',
-    header: formHeaders,
-    data: { website, id, ...fields },
-    idempotent: true,
-    ...quiet,
-  })
-
-/** Times are unix seconds. */
-export const enterConversation = (id: number, lastEntryTime: number) =>
-  report('updateChatSessionEntryTimeById', id, { lastEntryTime })
-
-/** `lastLeaveTime` is when the user last saw the room as it was: what was said later is still unread. */
-export const leaveConversation = (id: number, lastLeaveTime: number) =>
-  report('updateChatSessionLeaveTimeById', id, { lastLeaveTime })

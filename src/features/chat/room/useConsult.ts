@@ -10,8 +10,8 @@ import type { GoodsRecord } from '@/features/goods/records'
 import { toast } from '@/runtime/feedback'
 import { onShow } from '@/runtime/page'
 import { settings } from '@/store/settings'
+import { report } from '../visits'
 import { hasConsult, type Room } from './entry'
-import { report } from './requests'
 
 interface ConsultRecord {
   ID: number

@@ -5,19 +5,13 @@ import { dialog, toast } from '@/runtime/feedback'
 import { back, onBackPress, onHide, onShow, onUnload, usePage, useTimers } from '@/runtime/page'
 import { settings } from '@/store/settings'
 import { chainGroup, customerService, speaker } from '../roomId'
+import { enterConversation, leaveConversation } from '../visits'
 import { useChatSocket } from './useChatSocket'
 import type { Room } from './entry'
 import { hearFrame, type Kind, writeFrame, writeHeartbeat } from './frame'
 import { useHistory } from './useHistory'
 import { gap, type Letter, useOutbox } from './useOutbox'
-import {
-  type Barrier,
-  barrierOf,
-  conversationOf,
-  enterConversation,
-  getMessages,
-  leaveConversation,
-} from './requests'
+import { type Barrier, barrierOf, conversationOf, getMessages } from './requests'
 
 const now = () => Math.floor(Date.now() / 1000)
 
