@@ -1,4 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
+import { onShow } from '@/runtime/page'
 import { wait } from '@/runtime/wait'
 import type { GoodsCard } from './card'
 
@@ -6,8 +7,8 @@ const patience = 300
 
 /**
  * A list of goods with chosen ones in front, such as the operator's; `sources` find them, in their order.
- * The list waits only a moment for them: those that come later stand behind what the reader already sees, so
- * that nothing moves under their eyes.
+ * The list waits only a moment for them: those that come later stand behind what the reader already sees, or in the
+ * place of those of before, so that nothing moves under their eyes.
  */
 export function useChosenGoods(sources: (() => Promise<GoodsCard[]>)[], list: () => GoodsCard[]) {
   const none = sources.map(() => ({ place: 0, goods: [] as GoodsCard[] }))
@@ -22,11 +23,26 @@ export function useChosenGoods(sources: (() => Promise<GoodsCard[]>)[], list: ()
       sources.map(async (find, index) => {
         const goods = await find()
         if (pending !== search) return
-        groups.value = groups.value.with(index, { place: isLate ? list().length : 0, goods })
+        const former = groups.value[index]
+        const late = former.goods.length ? former.place : list().length
+        groups.value = groups.value.with(index, { place: isLate ? late : 0, goods })
       }),
     )
     pending = search
   }
+
+  /** Who comes back sees the same goods, as they are now. */
+  async function renew() {
+    const shown = groups.value
+    if (!shown.some(({ goods }) => goods.length)) return
+    const found = (await Promise.all(sources.map(find => find()))).flat()
+    if (groups.value !== shown) return
+    groups.value = shown.map(({ place, goods }) => ({
+      place,
+      goods: goods.map(item => found.find(({ ID }) => ID === item.ID) ?? item),
+    }))
+  }
+  onShow(renew)
 
   /** Drops the chosen goods, and those that are still being loaded. */
   function clear() {
