@@ -50,6 +50,10 @@ test('an activity finds goods by name, and one that is over says so', async ({ p
   await search.press('Enter')
   await expect(cards(page).filter({ hasNotText: '铅笔' })).toHaveCount(0)
   await expect(cards(page).first()).toContainText('铅笔')
+  // Under another tab the list follows what stands in the field now.
+  await search.fill('')
+  await page.getByRole('tab', { name: '美食零食' }).click()
+  await expect(cards(page).first()).toBeVisible()
   await page.route('**/getGoods_categoriesList?*', async route => {
     await wait(300)
     await route.continue()
@@ -63,6 +67,14 @@ test('an activity finds goods by name, and one that is over says so', async ({ p
 
   await page.goto('/#/pages/tabBar/home/activitypage?activity=2&sty=999')
   await expect(page.getByRole('alert').filter({ hasText: '活动已结束' })).toHaveCount(2)
+})
+
+test('an activity without a list of goods does not load them all', async ({ page, mall, asked }) => {
+  mall.store.homeActivities.update(7, { goods_list: 3 })
+  await page.goto('/#/pages/tabBar/home/activitypage?activity=2&sty=7')
+  await expect(page.getByRole('timer')).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  expect(asked.filter(path => path.endsWith('/getGoods_categoriesList'))).toHaveLength(1)
 })
 
 test('the other home page leads through a category to its goods and back to the same place', async ({
