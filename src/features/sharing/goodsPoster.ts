@@ -17,9 +17,13 @@ const places = [
   { left: 452, top: 460, ...small },
 ]
 
-function goodsViews(card: GoodsCard | undefined, { left, top, side, price }: (typeof places)[number]) {
+function goodsViews(
+  card: GoodsCard | undefined,
+  { left, top, side, price }: (typeof places)[number],
+  isNeeded: boolean,
+) {
   const views: PosterView[] = [
-    { type: 'image', src: card?.goods_thumb ?? '', left, top, width: side, height: side },
+    { type: 'image', src: card?.goods_thumb ?? '', left, top, width: side, height: side, isNeeded },
     {
       type: 'text',
       text: `￥${card ? yuan(card.price) : 0}`,
@@ -40,7 +44,8 @@ export function goodsPoster(cards: GoodsCard[], { name, avatar, mobile }: Sharer
   return {
     height: 900,
     views: [
-      ...places.flatMap((place, index) => goodsViews(cards[index], place)),
+      // While there are no goods yet, there is no poster of them.
+      ...places.flatMap((place, index) => goodsViews(cards[index], place, !cards.length)),
       { type: 'image', src: avatar, left: 32, top: 700, width: 150, height: 150, borderRadius: 75 },
       { type: 'text', text: name, ...signature, top: mobile ? 720 : 755, fontSize: 32, bold: true },
       ...(mobile
