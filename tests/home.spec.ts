@@ -104,6 +104,15 @@ test('a failed page is asked again, and the end of the feed only when the user c
   await expect.poll(() => pages).toEqual(['1', '2', '2', '2'])
 })
 
+test('a part that gets no answer keeps nobody from refreshing again', async ({ page }) => {
+  await page.goto('/')
+  await expect(cards(page).first()).toBeVisible()
+  await page.route('**/getUserNewCoupon?*', () => {})
+  await page.getByRole('button', { name: '首页' }).click()
+  await expect(page.getByText('正在刷新…')).toBeVisible()
+  await expect(page.getByText('正在刷新…')).toBeHidden()
+})
+
 test('the goods of a tab that was left do not reach the next one', async ({ page }) => {
   let arrive = () => {}
   const left = new Promise<void>(resolve => (arrive = resolve))

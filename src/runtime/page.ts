@@ -170,12 +170,16 @@ export function useChoice<T>() {
   }
 }
 
+/** Milliseconds after which the user may refresh again, though a part of the page has got no answer yet. */
+const longestRefresh = 5000
+
 /** Refreshes a page as if the user had pulled it down, also one that can't be pulled. */
 export async function refresh(page: Page) {
   if (page.refreshing) return
   page.refreshing = true
   try {
-    await Promise.all([...page.listeners.refresh].map(listener => listener()))
+    const parts = Promise.all([...page.listeners.refresh].map(listener => listener()))
+    await Promise.race([parts, wait(longestRefresh)])
   } finally {
     page.refreshing = false
   }

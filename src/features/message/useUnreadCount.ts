@@ -95,6 +95,6 @@ export function useUnreadCount() {
     await getuserinfo()
     getNoticeList()
   })
-  onPullDownRefresh(getNoticeList)
+  onPullDownRefresh(() => void getNoticeList())
   return unreadCount
 }
