@@ -35,9 +35,9 @@ export function useCity({ located, picked }: Listeners) {
   async function getPosition(): Promise<void> {
     search.value = 'running'
     const found = await getLocation(tries)
-    // A city that the user picked meanwhile stays.
     if (cityname.value) return
-    const city = found.ok && found.address?.city
+    // A city that the user picked meanwhile stays, also one from another page.
+    const city = getStorage('Userposition') || (found.ok && found.address?.city)
     if (city) {
       settle(city)
       return located()
