@@ -26,17 +26,19 @@ export function useConversations() {
   /** A conversation that moves up while pages are read comes twice, so each is kept once. */
   const rows = computed(() => [...new Map(list.rows.map(row => [`${row.m_type}-${row.ID}`, row])).values()])
 
-  async function renew() {
+  /** Ends with the list. Chats that nobody has opened yet join it a moment later. */
+  function renew() {
     const user = currentUser()
     if (!user) return list.clear()
     const shown = list.renew()
-    // Chats that nobody has opened yet join the list a moment later.
-    await Promise.all([selectAndInsertNewChatButNotInConversation(user), shown])
-    after(settleTime, async () => {
-      await visitsTold()
-      // The user may have left by then.
-      if (currentUser()) list.renew()
-    })
+    Promise.all([selectAndInsertNewChatButNotInConversation(user), shown]).then(() =>
+      after(settleTime, async () => {
+        await visitsTold()
+        // The user may have left by then.
+        if (currentUser()) list.renew()
+      }),
+    )
+    return shown
   }
   return reactive({ list, rows, renew, directory })
 }
