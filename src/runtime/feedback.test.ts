@@ -1,5 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { dialog, hideLoading, hideToast, questions, showLoading, shown, take, toast } from './feedback'
+import {
+  dialog,
+  hideLoading,
+  hideToast,
+  questions,
+  showLoading,
+  shown,
+  take,
+  toast,
+  turnTo,
+} from './feedback'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -21,6 +31,20 @@ test('a toast that was taken back does not return after the indicator', () => {
   hideToast()
   hideLoading()
   expect(shown.toast).toBeUndefined()
+})
+
+test('the loading indicator stays with its page, and is gone from there too when it has ended', () => {
+  showLoading('上传中')
+  turnTo('next', 'form')
+  toast('关注成功!')
+  vi.advanceTimersByTime(1500)
+  expect(shown).toMatchObject({ loading: undefined, toast: undefined })
+  turnTo('form', 'next')
+  expect(shown.loading).toBe('上传中')
+  turnTo('next', 'form')
+  hideLoading()
+  turnTo('form', 'next')
+  expect(shown.loading).toBeUndefined()
 })
 
 test('a double tap asks once, and what it leads to is done once', async () => {

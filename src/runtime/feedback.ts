@@ -66,9 +66,22 @@ export function showLoading(text = '加载中') {
 }
 
 export function hideLoading() {
+  covered = undefined
   shown.loading = undefined
   showWaiting?.()
   showWaiting = undefined
+}
+
+/** What a page waits for that another one covers. */
+let covered: { page: unknown; text: string } | undefined
+
+/** The loading indicator belongs to the page on which it came up: who has left that one has other things to read. */
+export function turnTo(page: unknown, former: unknown) {
+  const text = shown.loading
+  if (text !== undefined) {
+    hideLoading()
+    covered = { page: former, text }
+  } else if (covered?.page === page) showLoading(covered?.text)
 }
 
 /** Takes a question off the list; it is answered once, however often a button is tapped. */
