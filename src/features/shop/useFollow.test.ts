@@ -20,7 +20,7 @@ let isKept: boolean
 let answers: boolean
 beforeEach(() => {
   ;[isKept, answers, session.userType] = [false, true, 1]
-  apiaxios2.mockImplementation(async ({ url }: { url: string }) => {
+  apiaxios2.mockReset().mockImplementation(async ({ url }: { url: string }) => {
     if (!answers) return { ok: false }
     if (url.endsWith('insertCollect')) isKept = true
     if (url.endsWith('updataCollect')) isKept = false
@@ -46,6 +46,16 @@ test('the button turns at once, and back when the service refuses', async () => 
   answers = true
   await shop.gofollow()
   await vi.waitFor(() => expect([shop.follow, shop.followTotal]).toEqual([true, 1]))
+})
+
+test('who follows a shop already does not follow it twice', async () => {
+  isKept = true
+  const shop = useFollow(() => 301)
+  await shop.gofollow()
+  expect(shop.follow).toBe(true)
+  expect(apiaxios2).not.toHaveBeenCalledWith(
+    expect.objectContaining({ url: expect.stringMatching('insert') }),
+  )
 })
 
 test('a shop is left only by who is sure', async () => {

@@ -9,10 +9,11 @@ import { findcollection, getFocusOrFansCount, insertCollect, updataCollect } fro
 /** Whether the buyer follows the shop that a page shows, how many do, and the button that changes it. */
 export function useFollow(shop: () => number) {
   const { isBusy, once } = useOnce({ resumes: false })
-  const isKept = ref(false)
+  /** Missing until the service has told. */
+  const isKept = ref<boolean>()
   /** What the button shows while the change is under way. */
   const wish = ref<boolean>()
-  const follow = computed(() => wish.value ?? isKept.value)
+  const follow = computed(() => wish.value ?? isKept.value ?? false)
   const followTotal = ref<number>()
   let changes = 0
 
@@ -34,6 +35,9 @@ export function useFollow(shop: () => number) {
   async function followtype(user_id: number, wanted: boolean) {
     changes++
     wish.value = wanted
+    // Some services would keep a second follow.
+    if (isKept.value === undefined) await getfollowtype()
+    if (isKept.value === wanted) return void (wish.value = undefined)
     const send = wanted ? insertCollect : updataCollect
     const done = wanted ? '关注成功!' : '已取消关注'
     const texts = { done, refused: '操作失败', failed: '操作出错' }
