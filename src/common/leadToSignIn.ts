@@ -1,9 +1,16 @@
 import type { Parameters } from '@/runtime/address'
 import { hideToast } from '@/runtime/feedback'
-import { open, type Page, stack, topPage } from '@/runtime/stack'
+import { back, open, type Page, redirect, stack, topPage } from '@/runtime/stack'
 import { signedIn } from './session'
 
 export const signInPage = '/pages/login/login'
+
+/** Leaves this page for that one, which often lies right below: a second one would lead back to the first. */
+export function turnToSignIn(query?: Parameters) {
+  if (stack.at(-2)?.path === signInPage) back()
+  else redirect(signInPage, query)
+}
+
 /** The page from which the user is being led there. */
 let leaving: Page | null = null
 

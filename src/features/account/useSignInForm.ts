@@ -1,7 +1,7 @@
 import { reactive, toRefs } from 'vue'
 import { useOnce } from '@/common/useOnce'
 import { apiaxios } from '@/common/request'
-import { buyer, owner, ssg, staff, type UserType } from '@/common/session'
+import { buyer, getStorage, owner, ssg, staff, type UserType } from '@/common/session'
 import { plainMobile } from '@/common/text'
 import { isWeiXin } from '@/runtime/agent'
 import { toast } from '@/runtime/feedback'
@@ -12,6 +12,7 @@ import { accountFault, codeFault, mobileFault, passwordFault } from './checks'
 import type { SignInHost } from './hosts'
 import { loginAfter, type SignInReply } from './loginAfter'
 import { loginForOwnNumber } from './ownNumber'
+import { isLastUser } from './record'
 import type { Share } from '@/features/sharing/share'
 import { useSmsCode } from './useSmsCode'
 import { askForToken, loginOrRegisterUserForWx } from './weChat'
@@ -42,9 +43,20 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
   })
   const { isBusy, once } = useOnce()
 
-  function enter(reply: SignInReply, method: SignInMethod, type: UserType = buyer) {
-    return loginAfter({
-      user: (type === owner ? reply.user : reply.reshopuser)!,
+  /** When the tap was made, in unix seconds. */
+  let begunAt = 0
+  const begin = (work: () => Promise<unknown>) =>
+    once(() => {
+      begunAt = Date.now() / 1000
+      return work()
+    })
+
+  async function enter(reply: SignInReply, method: SignInMethod, type: UserType = buyer) {
+    const user = (type === owner ? reply.user : reply.reshopuser)!
+    // Who went back from a slow sign-in may have signed in as somebody else since, and stays that.
+    if ((getStorage('lastLogin') ?? 0) > begunAt && !isLastUser(user, type)) return
+    await loginAfter({
+      user,
       userType: type,
       token: reply.token,
       isNew: reply.isNewUserFromLoginOrReg ?? false,
@@ -116,9 +128,9 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
     sms,
     agreement,
     isBusy,
-    signIn: () => once(signIn),
-    signInByOwnNumber: () => once(signInByOwnNumber),
-    signInByOAuth: (provider: string) => once(() => signInByOAuth(provider)),
+    signIn: () => begin(signIn),
+    signInByOwnNumber: () => begin(signInByOwnNumber),
+    signInByOAuth: (provider: string) => begin(() => signInByOAuth(provider)),
   })
 }
 
