@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { loseAnswer } from './network'
+import { delayAnswer, loseAnswer } from './network'
 import { button, openOnTop, sessionRecord, signInByForm, toSay } from './phone'
 
 const password = 'orange123'
@@ -311,6 +311,45 @@ test('who has to sign in again goes on where the session ran out', async ({ page
   await signInByForm(page, 'buyer01')
   await arrive(page, '/pages/tabBar/user/changePwd?fromPage=x')
   await expect(page.getByPlaceholder('请输入旧密码')).toHaveValue(password)
+})
+
+test('who has to sign in again also goes on by way of the registration', async ({
+  page,
+  signIn,
+  passTime,
+}) => {
+  await signIn('buyer01')
+  await page.goto('/#/pages/user/address/address')
+  await expect(page.getByText('13800000001').first()).toBeVisible()
+  passTime(8 * 24 * 3600 * 1000)
+  await openOnTop(page, '/pages/user/keep/keep')
+  await arrive(page, '/pages/login/login')
+  await button(page, '用户注册').click()
+  await button(page, '已有账号立即登录').click()
+  await signInByForm(page, 'buyer01')
+  await arrive(page, '/pages/user/keep/keep')
+
+  // The code of a shop leads to the registration.
+  passTime(8 * 24 * 3600 * 1000)
+  await openOnTop(page, '/pages/login/register?shopid=301&userid=6&from=shareShop')
+  await signInByForm(page, 'buyer01')
+  await arrive(page, '/pages/shop/shophome/shophome?shopid=301&diy=false')
+})
+
+test('a slow sign-in takes the place of nobody who has signed in since', async ({ page }) => {
+  await page.goto('/')
+  await openOnTop(page, '/pages/login/login')
+  const answerFirst = await delayAnswer(page, '/loginForUsernameOrMobile')
+  await signInByForm(page, 'buyer01')
+  await page.goBack()
+  await openOnTop(page, '/pages/login/login')
+  await signInByForm(page, 'buyer02')
+  await arrive(page, '/pages/tabBar/home/home')
+  const late = page.waitForResponse('**/loginForUsernameOrMobile*')
+  answerFirst()
+  await late
+  await page.clock.runFor(3000)
+  expect(await sessionRecord(page)).toMatchObject({ uid: 6 })
 })
 
 test('who does not want to sign in again gets back out', async ({ page, signIn, passTime }) => {

@@ -59,7 +59,8 @@ export async function linksOf(
   const files = photos.filter(photo => photo instanceof File)
   const isHere = stayingHere()
   const links = await storeFiles(files, store)
-  if (!links || !isHere()) return
+  if (!links) return
+  if (!isHere()) return void toast('您已离开，内容没有提交')
   return photos.map(photo => (photo instanceof File ? links[files.indexOf(photo)] : photo))
 }
 

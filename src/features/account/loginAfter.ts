@@ -51,7 +51,8 @@ export async function loginAfter(signIn: SignIn) {
     else goHome()
   }
   // From here on the user is signed in: whatever can't be read now doesn't hold them up.
-  const hasGift = userType === buyer ? await settleBuyer(signIn) : await settleShop(signIn)
+  const hasGift = userType === buyer && (await settleBuyer(signIn))
+  if (userType !== buyer) await Promise.race([settleShop(signIn), wait(patience)])
 
   const shared = signIn.target ?? loginSkipTarget(share, host.target, home)
   // Owners and staff can't use what was shared for buyers.
@@ -82,13 +83,16 @@ async function creditShare(signIn: SignIn) {
   if (isRegistration(signIn) && (!share.from || host.activatesCouponFromShop)) activationcoupon(signIn, share)
 }
 
+/** Milliseconds for which a server that doesn't answer holds up who has signed in. */
+const patience = 5000
+
 /** Answers whether the buyer got the gift for new users. */
 async function settleBuyer(signIn: SignIn) {
   const { user } = signIn
   const hasGift = isRegistration(signIn) && (await grantNewUserGift(user.ID))
-  await syncBuyer(user, syncTexts)
-  await getAddress(user.ID)
-  if (user.shop_id) await getShopInfo(user.shop_id, buyer)
+  const steps = [syncBuyer(user, syncTexts), getAddress(user.ID)]
+  if (user.shop_id) steps.push(getShopInfo(user.shop_id, buyer))
+  await Promise.race([Promise.all(steps), wait(patience)])
   return hasGift
 }
 
@@ -98,7 +102,6 @@ async function settleShop({ user, userType }: SignIn) {
     await syncShop({ usernames: user.userName, ...shop.data.reshop }, syncTexts)
     await wait(500)
   }
-  return false
 }
 
 /** Says how it went. Answers the user's own page when they choose to go there first. */

@@ -24,24 +24,26 @@ export function tabsKnown() {
   })
 }
 
-/** On a phone that the server has never answered. */
-async function showOwnTabs() {
-  const own = await import('./tabIcons').catch(() => undefined)
-  if (own && !tabbar.value.length) tabbar.value = own.ownTabs
-}
-
 const patience = 5000
 let state: 'old' | 'asked' | 'fresh' = 'old'
+
+/** On a phone that the server has never answered, also while it keeps the first screen waiting. */
+async function showOwnTabs() {
+  const isNeeded = () => state !== 'fresh' && !tabbar.value.length
+  const own = isNeeded() && (await import('./tabIcons').catch(() => undefined))
+  if (own && isNeeded()) tabbar.value = own.ownTabs
+}
 
 /** Asks the server for the entries, again and again until it has answered once. */
 export async function gettabbar(isRepeated = false): Promise<void> {
   if (state !== 'old') return
   state = 'asked'
+  setTimeout(showOwnTabs, patience)
   const reply = await apiaxios<{ list?: TabEntry[] }>({ url: '/bottom/getBottomList', hideToast: isRepeated })
   state = reply.ok ? 'fresh' : 'old'
   if (!reply.ok) {
     setTimeout(gettabbar, patience, true)
-    return tabbar.value.length ? undefined : showOwnTabs()
+    return showOwnTabs()
   }
   tabbar.value = reply.data.list ?? []
   writeStorage(storageKey, tabbar.value)
