@@ -357,15 +357,18 @@ test('a chat that was read is read in the list too, however late the service hea
   const chat = rows(page).filter({ hasText: '到货了' })
   const unread = chat.getByLabel(/未读/)
   await expect(unread).toBeVisible()
-  const hear = await delayRequest(page, '/updateChatSessionEntryTimeById')
+  const reports = ['/updateChatSessionEntryTimeById', '/updateChatSessionLeaveTimeById']
+  const hear = await Promise.all(reports.map(path => delayRequest(page, path)))
   await chat.getByRole('button').click()
   await expect(last(page)).toContainText('到货了')
-  const renewed = page.waitForResponse(/selectAndInsertNewRecord/)
+  const answers = [/getConversationNewList/, /selectAndInsertNewRecord/].map(path =>
+    page.waitForResponse(path),
+  )
   await page.goBack()
-  await renewed
-  await page.clock.runFor(1000)
-  await expect(unread).toBeVisible()
-  hear()
+  await Promise.all(answers)
+  // By now the list is read once more, which is still too early.
+  for (let seconds = 0; seconds < 3; seconds++) await page.clock.runFor(1000)
+  for (const arrive of hear) arrive()
   await expect(unread).toHaveCount(0)
 })
 
