@@ -20,7 +20,7 @@ export function readTeam({ isChainGroup, channel = '' }: Query): Team | undefine
   return { chain, head: type === owner ? asShop(id) : { id, type, org: 0 }, key }
 }
 
-export interface Chain {
+interface Chain {
   ID: number
   name?: string
   icon?: string
