@@ -73,6 +73,11 @@ test('a search that finds nothing says so; one that fails does not look like it'
   await expect(page.getByText('暂无商品')).toBeHidden()
   await button(page, '点此重试').click()
   await expect(cards(page).first()).toContainText('脐橙')
+
+  // Sorted is what the field says, also when nobody has tapped "搜索".
+  await field(page).fill('白茶')
+  await button(page, '销量').click()
+  await expect(cards(page).first()).toContainText('白茶')
 })
 
 test('a shop is found by its name and opened', async ({ page }) => {

@@ -7,6 +7,9 @@ import type { GoodsSource } from './source'
 
 /** Goods that match a word, sorted and narrowed. */
 export function useGoodsSearch(source: GoodsSource) {
+  /** What stands in the search field. */
+  const typed = ref('')
+  /** What the goods were searched for. */
   const word = ref('')
   const sort = ref<Sort>({ by: 'recommended', ascending: false })
   const filter = shallowRef<Filter>(noFilter)
@@ -23,11 +26,6 @@ export function useGoodsSearch(source: GoodsSource) {
     if (found.state !== 'new') found.renew()
   })
 
-  /** Starts again; the goods of the search before are gone at once. */
-  function start() {
-    return found.start()
-  }
-
   async function loadChoices() {
     const asked = word.value
     if (!source.choices) return
@@ -35,26 +33,35 @@ export function useGoodsSearch(source: GoodsSource) {
     if (asked === word.value) [brands.value, highestPrice.value] = answers
   }
 
-  function reload() {
+  function take() {
+    word.value = typed.value.trimStart()
     loadChoices()
-    return found.reload()
+  }
+  /** Starts again, with what the field says by now; the goods of the search before are gone at once. */
+  function start() {
+    if (word.value !== typed.value.trimStart()) take()
+    return found.start()
   }
 
   return reactive({
+    typed,
     word,
     sort,
     filter,
     brands,
     ranges: computed(() => priceRanges(highestPrice.value)),
     found,
-    reload,
+    reload() {
+      take()
+      return found.reload()
+    },
     search(text: string) {
-      word.value = text
+      typed.value = text
       brands.value = []
       // Another word has other brands.
       filter.value = { ...filter.value, brand: undefined }
-      loadChoices()
-      return start()
+      take()
+      return found.start()
     },
     sortBy(by: Sort) {
       sort.value = by
