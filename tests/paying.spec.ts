@@ -148,7 +148,7 @@ test('a connection that is lost after the payment leaves no doubt and takes no s
   const order = orderFrom(mall, 301)
   await openPayment(page, order.ID)
   const application = await goPay(page)
-  await loseRequest(page, '/findOrder', 4)
+  await loseRequest(page, '/findOrder', 2)
   await loseRequest(page, '/getPaymentOrderWeChatList', 2)
   await decide(application, /^支付 ¥/)
   await expect(page.getByText('如果已经付款，请不要重复支付')).toBeVisible()

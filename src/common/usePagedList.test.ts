@@ -227,17 +227,20 @@ test('renewing replaces all shown pages in one step; the next page follows them'
 })
 
 test.each([
-  ['arrives at the second try', rows(3, 4), [3, 4]],
-  ['is lost twice changes nothing', failure, [1, 2]],
-])('a renewal of which a page %s', async (_, second, shown) => {
+  ['arrives at the second try', rows(3, 5), [1, 2, 3, 5]],
+  ['is lost twice changes nothing', failure, [1, 2, 3, 4]],
+])('a renewal of which one page of several %s', async (_, second, shown) => {
   const { list, asked } = listByHand()
   list.renew()
   await asked[0].answer(rows(1, 2))
+  list.next()
+  await asked[1].answer(rows(3, 4))
   const renewal = list.renew()
-  await asked[1].answer(failure)
-  asked[2].answer(second)
+  asked[2].answer(rows(1, 2))
+  await asked[3].answer(failure)
+  asked[4].answer(second)
   await renewal
-  expect([list.rows, list.state, asked.length]).toEqual([shown, 'ready', 3])
+  expect([list.rows, list.state, asked.length]).toEqual([shown, 'ready', 5])
 })
 
 test('what follows a write is read after it, whatever is under way', async () => {

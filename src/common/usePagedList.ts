@@ -134,19 +134,20 @@ export function usePagedList<T>({
     show([...all.value, ...arrived], arrived, wanted, known)
   }
 
-  /** A page that gets no answer is asked for once more: without it, none of the others would count. */
-  async function readSurely(mine: number, wanted: number, size?: number) {
-    const reply = await read(wanted, size)
-    return reply.ok || reply.why !== 'failed' || mine !== run ? reply : read(wanted, size)
+  /** One of several pages that gets no answer is asked for once more: without it, none of the others would count. */
+  async function readSurely(mine: number, wanted: number) {
+    const reply = await read(wanted)
+    return reply.ok || reply.why !== 'failed' || mine !== run ? reply : read(wanted)
   }
 
   /** Asks anew for the first pages. One that is still on its way is asked for with the others. */
   async function askAgain(length = state.value === 'waiting' ? page + 1 : page): Promise<void> {
     const mine = begin()
     const size = renewsAtOnce ? length * pageSize : pageSize
-    const pages = renewsAtOnce
-      ? [readSurely(mine, 1, size)]
-      : Array.from({ length }, (_, index) => readSurely(mine, index + 1))
+    const pages =
+      renewsAtOnce || length === 1
+        ? [read(1, size)]
+        : Array.from({ length }, (_, index) => readSurely(mine, index + 1))
     const replies = await Promise.all(pages)
     if (mine !== run) return
     // What is shown stays when not all of it could be renewed.

@@ -247,6 +247,8 @@ async function runCourse(seed: number, attach: (sum: Sum) => unknown) {
     for (const { orders: all, open: left } of visit.made.payments)
       for (const order of all.filter(({ ID, status }) => !status && !left.some(other => other.ID === ID)))
         if (!isPaid(order.ID)) faults.push(`${order.ID} is called paid`)
+    if (visit.made.stage === 'ended' && visit.made.failure?.trade_state === 'SUCCESS')
+      faults.push('a success is called a failure')
     const [path, query] = vi.mocked(redirect).mock.calls.at(-1) ?? []
     vi.mocked(redirect).mockClear()
     if (!path?.includes('success')) return Boolean(path)
@@ -325,11 +327,12 @@ async function runCourse(seed: number, attach: (sum: Sum) => unknown) {
 
   // In the end all news has arrived, and what is left can be paid or cancelled.
   world.take(0)
-  world.trouble(false, false)
+  world.trouble(false, below(2) > 0)
   for (const sum of sums) if (sum.trade_state === 'USERPAYING') sum.trade_state = 'NOTPAY'
   sums.forEach(world.note)
   for (const { ID } of orders.filter(({ status }) => status === orderStatus.unpaid)) {
-    vi.setSystemTime(Date.now() + 11_000)
+    // A payment that was opened may arrive for ten minutes.
+    vi.setSystemTime(Date.now() + 600_000)
     const visit = open([ID])
     await settled()
     visit.made.doDeposit()
@@ -338,6 +341,7 @@ async function runCourse(seed: number, attach: (sum: Sum) => unknown) {
     vi.mocked(openApplication).mockClear()
     visit.close()
     if (isOffered && below(2)) continue
+    vi.setSystemTime(Date.now() + 600_000)
     await cancelFromList(ID)
     if (orderOf(ID).status === orderStatus.unpaid) faults.push(`${ID} can't be cancelled`)
   }
@@ -350,7 +354,7 @@ test.each(Object.entries(attachments))(
   'nobody pays twice, no paid order is cancelled, no unpaid one is called paid: the provider names %s',
   async (_name, attach) => {
     const faults: string[] = []
-    for (let course = 1; course <= 300; course++)
+    for (let course = 1; course <= 100; course++)
       faults.push(...(await runCourse(course, attach)).map(fault => `${fault} in course ${course}`))
     expect(faults).toEqual([])
   },

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { useOnce } from '@/common/useOnce'
 import { useRecord } from '@/common/useRecord'
 import { apiaxios } from '@/common/request'
-import { buyer, signedIn } from '@/common/session'
+import { buyer, getStorage, removeStorage, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'
 import { findOrders, orderIds } from '@/features/order/findOrders'
 import {
@@ -33,8 +33,6 @@ import { useDelivery } from './useDelivery'
  */
 export type Stage = 'open' | 'paying' | 'asking' | 'unknown' | 'ended'
 
-const nextPayment = '支付成功，请继续支付下一笔'
-
 const isUnpaid = ({ status }: OrderRecord) => status === orderStatus.unpaid
 const idsOf = (orders: OrderRecord[] = []) => orders.map(({ ID }) => ID)
 
@@ -61,8 +59,7 @@ export function usePayment(orderid: string) {
   const stage = ref<Stage>('open')
   /** The last payment, when it took no money. */
   const failure = shallowRef<PaymentRecord>()
-  /** The payment that was opened here last, and where the payer decides on it. */
-  let number = ''
+  /** Where the payer decides. */
   const address = ref('')
   let openedAt = 0
   let isBegun = false
@@ -73,6 +70,7 @@ export function usePayment(orderid: string) {
       orders.value.some(order => isUnpaid(order) && settled.value.includes(order.ID)) ||
       (orders.value.some(wasPaid) && (isBegun || isAwaited(orders.value)))
     forgetOpened(orders.value)
+    removeStorage('prepare_payment_order')
     if (topPage() !== page) return
     if (isPaidHere) redirect('/pages/pay/success/success', { amount: sumOf(orders.value).due, orderid })
     else if (orders.value.length > 1) redirect('/pages/user/order_list/order_list')
@@ -84,13 +82,13 @@ export function usePayment(orderid: string) {
     if (!orders.value.length) return
     settled.value = paidOrders()
     if (!current.value) return leave()
+    const mayBePaying = isAwaited(open.value) || open.value.some(({ pay_status }) => pay_status === '6')
     const arrived = orders.value.filter(wasPaid)
-    if (isAwaited(arrived)) {
+    if (!mayBePaying && isAwaited(arrived)) {
       forgetOpened(arrived)
       stage.value = 'open'
-      return goOn(nextPayment)
+      return goOn()
     }
-    const mayBePaying = isAwaited(open.value) || open.value.some(({ pay_status }) => pay_status === '6')
     if (mayBePaying || !['open', 'ended'].includes(stage.value)) await askForEnd()
   }
   /** Reads how things stand, and goes on from there. */
@@ -101,10 +99,11 @@ export function usePayment(orderid: string) {
     isBegun = true
     stage.value = 'asking'
     const found = await findStanding(orders.value.filter(isUnpaid))
-    if (!found.ok || found.data.refusal) toast(found.ok ? found.data.refusal! : found.msg)
+    const fault = found.ok ? found.data.refusal : found.msg
+    if (fault) toast(fault)
     if (!found.ok) return void (stage.value = 'unknown')
-    if (!(await follow(found.data, nextPayment))) return
-    const last = found.data.records.values().next().value
+    if (!(await follow(found.data))) return
+    const last = found.data.records.get(current.value!.open[0].order_id)
     failure.value = last?.trade_state === 'NOTPAY' ? undefined : last
     stage.value = failure.value ? 'ended' : 'open'
     if (last) openedAt = 0
@@ -112,30 +111,32 @@ export function usePayment(orderid: string) {
   }
 
   /** Goes on from how the orders stand, and answers whether all that were open are so still. */
-  async function follow({ paid, rest, records }: Standing, text: string) {
+  async function follow({ paid, rest, records }: Standing) {
     const isPaid = open.value.some(({ ID }) => paid.includes(ID))
     if (!isPaid && rest === 'open') return true
     isBegun = true
     stage.value = rest
     // What is being paid elsewhere is not paid here too.
+    const number = getStorage('prepare_payment_order')?.out_trade_no
     const isOther = [...records].some(([under, record]) => isUnderWay(record) && under !== number)
     if (isOther) address.value = ''
     if (isPaid) {
       await stored.renew()
-      goOn(text)
+      goOn()
     }
     return false
   }
 
   /** Some orders are paid; others may wait for their own payment. */
-  function goOn(text: string) {
+  function goOn() {
     isBegun = true
+    removeStorage('prepare_payment_order')
     openedAt = 0
     address.value = ''
     failure.value = undefined
     settled.value = paidOrders()
     if (!current.value) leave()
-    else if (stage.value === 'open') toast(text)
+    else if (stage.value === 'open') toast('支付成功，请继续支付下一笔')
   }
 
   const lacksAddress = () => open.value.some(order => !order.document_url && !delivery.addressOf(order)?.ID)
@@ -164,7 +165,7 @@ export function usePayment(orderid: string) {
     if (!reply.ok) return look()
     notePaid(ids)
     await stored.renew()
-    goOn(nextPayment)
+    goOn()
   }
 
   async function pay() {
@@ -177,7 +178,7 @@ export function usePayment(orderid: string) {
     // a payment that was left may have arrived since, or an order may have been paid or cancelled elsewhere.
     const [found, latest] = await Promise.all([findStanding(together.filter(isUnpaid)), findOrders(ids)])
     if (!found.ok) return toast(found.msg)
-    if (!(await follow(found.data, nextPayment)) || !latest.ok || topPage() !== page) return
+    if (!(await follow(found.data)) || !latest.ok || topPage() !== page) return
     if (latest.data.some(order => !isUnpaid(order) || unpayable[order.pay_status])) return look()
     // The chosen address has turned out to be deleted since the tap, and the buyer has read so.
     if (lacksAddress()) return
@@ -191,8 +192,10 @@ export function usePayment(orderid: string) {
       return look()
     }
     if (topPage() !== page) return
-    number = own[0].order_id
-    noteOpened({ out_trade_no: number, orders: ids, total: due }, found.data.records.get(number))
+    const number = own[0].order_id
+    // Where the provider doesn't tell now, it has told of the last one before.
+    const last = found.data.records.get(number) ?? failure.value
+    noteOpened({ out_trade_no: number, orders: ids, total: due }, last)
     isBegun = true
     openedAt = Date.now()
     address.value = ready.address
@@ -222,8 +225,8 @@ export function usePayment(orderid: string) {
     // A payment may have arrived since its end was asked for.
     const found = await findStanding(orders.value.filter(isUnpaid))
     const fault = cancelFault(open.value, found)
-    if (fault) toast(fault)
-    if (!found.ok || !(await follow(found.data, fault!))) return
+    if (found.ok) await follow(found.data)
+    if (fault) return toast(fault)
 
     const operation = { ...cancel, question: undefined, before: undefined }
     const done = await Promise.all(open.value.map(order => operate(operation, order, {}, 'list', look)))

@@ -6,13 +6,15 @@
 import type { Reply } from '@/common/request'
 import { getStorage, setStorage } from '@/common/session'
 import { wait } from '@/runtime/wait'
-import { findOrders, orderIds } from '../findOrders'
-import { type OrderRecord, orderStatus, type PaymentRecord } from '../records'
+import { orderIds } from '../findOrders'
+import type { OrderRecord, PaymentRecord } from '../records'
 import { orderAmounts } from '../summary'
 import { findPayment } from './wechat'
 
 declare module '@/common/session' {
   interface SessionRecord {
+    /** The payment that was opened last, until one has arrived. */
+    prepare_payment_order: Pick<OpenedPayment, 'out_trade_no' | 'timestamp'>
     /** The payments that were opened here last. */
     opened_payments: OpenedPayment[]
     /** The orders that were found to be paid last, whether or not the mall has noted it. */
@@ -39,16 +41,10 @@ export interface Standing {
   paid: number[]
   /** Whether the others wait for nothing but their payer: money may be on its way, or that can't be known for now. */
   rest: 'open' | 'paying' | 'unknown'
-  /** By number: what the provider has. */
+  /** By number: the last try, when it took no money or may still do so. */
   records: Map<string, PaymentRecord>
   /** Why it doesn't tell. */
   refusal?: string
-}
-
-/** What the provider answers to a number. */
-export interface Answer {
-  out_trade_no: string
-  reply: Reply<{ record?: PaymentRecord }>
 }
 
 /** More than anybody opens before the mall has noted the first. */
@@ -77,30 +73,36 @@ export const notePaid = (ids: number[]) =>
 
 /** A number has one payment: another try takes the place of the last, of which the provider may still tell. */
 export function noteOpened(
-  { out_trade_no, ...payment }: Pick<OpenedPayment, 'out_trade_no' | 'orders' | 'total'>,
+  payment: Pick<OpenedPayment, 'out_trade_no' | 'orders' | 'total'>,
   last?: PaymentRecord,
 ) {
-  const isLast = (other: OpenedPayment) => other.out_trade_no === out_trade_no
-  const before = last ? markOf(last) : openedHere().find(isLast)?.before
-  const others = openedHere().filter(other => !isLast(other))
-  const opened = { out_trade_no, ...payment, timestamp: Date.now(), before }
-  setStorage({ opened_payments: [...others, opened].slice(-mostKept) })
+  const { out_trade_no } = payment
+  const timestamp = Date.now()
+  const others = openedHere().filter(other => other.out_trade_no !== out_trade_no)
+  const opened = { ...payment, timestamp, before: last && markOf(last) }
+  setStorage({
+    prepare_payment_order: { out_trade_no, timestamp },
+    opened_payments: [...others, opened].slice(-mostKept),
+  })
 }
 
-const noteOver = (isKnown: (payment: OpenedPayment) => boolean) =>
-  setStorage({
-    opened_payments: openedHere().map(payment => (isKnown(payment) ? { ...payment, isOver: true } : payment)),
-  })
 /** Nothing more is to be found out about payments for these orders. */
-export const forgetOpened = (orders: OrderRecord[]) => noteOver(covers(orders))
+export const forgetOpened = (orders: OrderRecord[]) =>
+  setStorage({
+    opened_payments: openedHere().map(payment =>
+      covers(orders)(payment) ? { ...payment, isOver: true } : payment,
+    ),
+  })
 
+/** A clock that was put right may stand before it. */
+const isRecent = ({ timestamp }: OpenedPayment) => Math.abs(Date.now() - timestamp) < lifetime
+const mayArrive = (payment: OpenedPayment) => !payment.isOver && isRecent(payment)
 /** Whether a payment for one of these orders may have been made since it was opened here. */
-export const isAwaited = (orders: OrderRecord[]) =>
-  openedHere().some(payment => !payment.isOver && covers(orders)(payment))
+export const isAwaited = (orders: OrderRecord[]) => openedHere().filter(covers(orders)).some(mayArrive)
 
 /** Whether a record tells nothing of the payment that was opened here last. */
 const isOld = (record: PaymentRecord, own?: OpenedPayment) =>
-  own && !own.isOver && markOf(record) === own.before
+  own && mayArrive(own) && markOf(record) === own.before
 
 /** The orders that were paid under the number of the `first`; nothing when that can't be told. */
 function paidWith({ attach, total }: PaymentRecord, first: number, own?: OpenedPayment) {
@@ -112,48 +114,31 @@ function paidWith({ attach, total }: PaymentRecord, first: number, own?: OpenedP
   return isNamed && total !== own?.total ? undefined : own?.orders
 }
 
-/** What one answer says. The mall has `noted` what has become of some orders that others were opened with. */
-function read(
-  { out_trade_no, reply }: Answer,
-  orders: OrderRecord[],
-  opened: OpenedPayment[],
-  noted: number[],
-): Partial<Standing> {
-  const own = opened.find(payment => payment.out_trade_no === out_trade_no)
-  const first = orders.find(({ order_id }) => order_id === out_trade_no)
+type Answer = Awaited<ReturnType<typeof findPayment>>
+
+/** What the answer to a number says of these orders. */
+function read(reply: Answer, number: string, orders: OrderRecord[], own?: OpenedPayment): Partial<Standing> {
+  const first = orders.find(({ order_id }) => order_id === number)
   if (!reply.ok) {
     if (first && isBeingPaid(first)) return { rest: 'paying' }
-    const mayArrive = own && !own.isOver && Math.abs(Date.now() - own.timestamp) < lifetime
-    return mayArrive ? { rest: 'unknown', refusal: reply.msg } : {}
+    return own && mayArrive(own) ? { rest: 'unknown', refusal: reply.msg } : {}
   }
   const { record } = reply.data
   if (!record || isOld(record, own)) return {}
-  const records = new Map([[out_trade_no, record]])
-  if (isUnderWay(record)) return { rest: 'paying', records }
-  if (record.trade_state !== 'SUCCESS') return { records }
+  if (record.trade_state !== 'SUCCESS')
+    return { rest: isUnderWay(record) ? 'paying' : 'open', records: new Map([[number, record]]) }
   const id = own?.orders[0] ?? first!.ID
   const paid = paidWith(record, id, own)
-  if (paid) return { paid, records }
-  // Perhaps it was paid with others: of those the mall tells when it notes this one.
-  const mayBeJoint = orders.some(({ ID, ShopID }) => ID !== id && (!first || ShopID === first.ShopID))
-  return { paid: [id], rest: mayBeJoint && !noted.includes(id) ? 'unknown' : 'open', records }
-}
-
-function judge(orders: OrderRecord[], opened: OpenedPayment[], answers: Answer[], noted: number[]): Standing {
-  const parts = answers.map(answer => read(answer, orders, opened, noted))
-  const paid = [...new Set([...paidOrders(), ...parts.flatMap(part => part.paid ?? [])])]
-  const isLeft = orders.some(({ ID }) => !paid.includes(ID))
-  const says = (rest: Standing['rest']) => isLeft && parts.some(part => part.rest === rest)
-  return {
-    paid,
-    rest: says('paying') ? 'paying' : says('unknown') ? 'unknown' : 'open',
-    records: new Map(parts.flatMap(({ records }) => [...(records ?? [])])),
-    refusal: parts.find(({ refusal }) => refusal)?.refusal,
-  }
+  if (paid) return { paid }
+  // Perhaps others were paid with it: the mall tells of them when it notes this one.
+  const mayBeJoint = own
+    ? isRecent(own)
+    : orders.some(order => order !== first && order.ShopID === first!.ShopID)
+  return { paid: [id], rest: mayBeJoint ? 'unknown' : 'open' }
 }
 
 /** Asks under one number; a payer who has just come back may be faster than the news of their payment. */
-async function ask(order: Parameters<typeof findPayment>[0], own?: OpenedPayment): Promise<Answer> {
+async function ask(order: Parameters<typeof findPayment>[0], own?: OpenedPayment) {
   const asking = () =>
     findPayment(order, {
       retry: true,
@@ -162,13 +147,13 @@ async function ask(order: Parameters<typeof findPayment>[0], own?: OpenedPayment
       failed: '查询订单支付信息出错',
     })
   let reply = await asking()
-  for (const pause of own && !own.isOver ? patience : []) {
+  for (const pause of own && mayArrive(own) ? patience : []) {
     const record = reply.ok && reply.data.record
     if (!reply.ok || (record && record.trade_state !== 'NOTPAY' && !isOld(record, own))) break
     await wait(pause)
     reply = await asking()
   }
-  return { out_trade_no: order.order_id, reply }
+  return reply
 }
 
 /**
@@ -179,24 +164,28 @@ export async function findStanding(orders: OrderRecord[]): Promise<Reply<Standin
   const opened = openedHere().filter(covers(orders))
   // What costs nothing never reaches the provider by itself.
   const own = orders.some(order => orderAmounts(order).due) ? orders : []
-  const others = opened.filter(({ out_trade_no }) => !own.some(({ order_id }) => order_id === out_trade_no))
-  const asked = [...own, ...others.map(({ out_trade_no, orders: [ID] }) => ({ ID, order_id: out_trade_no }))]
-  const openedAs = (number: string) => opened.find(({ out_trade_no }) => out_trade_no === number)
-  const [firsts, ...answers] = await Promise.all([
-    findOrders(others.map(({ orders: [ID] }) => ID)),
-    ...asked.map(order => ask(order, openedAs(order.order_id))),
-  ])
-  for (const reply of [firsts, ...answers.map(answer => answer.reply)])
+  const others = opened
+    .filter(({ out_trade_no }) => !own.some(({ order_id }) => order_id === out_trade_no))
+    .map(({ out_trade_no, orders: [ID] }) => ({ ID, order_id: out_trade_no }))
+  const parts: Partial<Standing>[] = []
+  const asked = [...own, ...others].map(async order => {
+    const payment = opened.find(({ out_trade_no }) => out_trade_no === order.order_id)
+    const reply = await ask(order, payment)
+    return { reply, part: read(reply, order.order_id, orders, payment) }
+  })
+  for (const { reply, part } of await Promise.all(asked)) {
     if (!reply.ok && reply.why !== 'refused') return reply
+    parts.push(part)
+  }
 
-  const noted = firsts.ok ? firsts.data.filter(({ status }) => status !== orderStatus.unpaid) : []
-  const standing = judge(
-    orders,
-    opened,
-    answers,
-    noted.map(({ ID }) => ID),
+  notePaid(parts.flatMap(({ paid = [] }) => paid))
+  const paid = paidOrders()
+  const isLeft = orders.some(({ ID }) => !paid.includes(ID))
+  const rest = (['paying', 'unknown'] as const).find(
+    state => isLeft && parts.some(part => part.rest === state),
   )
-  notePaid(standing.paid)
-  if (standing.rest === 'open') noteOver(covers(orders))
-  return { ok: true, data: standing }
+  if (!rest) forgetOpened(orders)
+  const records = new Map(parts.flatMap(part => [...(part.records ?? [])]))
+  const refusal = parts.find(part => part.refusal)?.refusal
+  return { ok: true, data: { paid, rest: rest ?? 'open', records, refusal } }
 }
