@@ -42,3 +42,16 @@ test('the answer to an earlier question is dropped', async () => {
   await Promise.all([first, answer.renew()])
   expect(answer.value).toBe('blue')
 })
+
+test('a step is not content with an answer that a newer request has made obsolete', async () => {
+  const arrivals: (() => void)[] = []
+  const ask = () =>
+    new Promise<Reply<string | undefined>>(resolve => arrivals.push(() => resolve(found('now'))))
+  const answer = useAnswer(ask, text => text)
+  answer.renew()
+  const step = answer.settle().then(() => answer.value)
+  answer.renew()
+  arrivals[0]()
+  setTimeout(arrivals[1])
+  expect(await step).toBe('now')
+})

@@ -18,9 +18,9 @@ export function useAnswer<T, Data>(ask: () => Promise<Reply<Data>>, read: (data:
   /** Asks anew. The known value stays until the answer comes, and when the request fails. */
   function renew() {
     isLost.value = false
-    const mine = ask().then(reply => {
-      // A newer request, or `clear`, has made this answer obsolete.
-      if (running !== mine) return
+    const mine: Promise<void> = ask().then(reply => {
+      // A newer request, or `clear`, has made this answer obsolete: who waits for it waits for the newer one.
+      if (running !== mine) return running
       running = undefined
       if (!reply.ok) {
         isLost.value = reply.why === 'failed' && !isKnown.value

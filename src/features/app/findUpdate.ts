@@ -4,7 +4,7 @@ import { pkgName, platformArr } from '@/features/sharing/landing/appStores'
 import { openOutside } from '@/runtime/device'
 import { toast } from '@/runtime/feedback'
 import { open } from '@/runtime/page'
-import type { Page } from '@/runtime/stack'
+import { type Page, stayingHere } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { settings } from '@/store/settings'
 import { type Edition, isNewer, offerUpdate, updatesItself } from './appUpdate'
@@ -23,6 +23,7 @@ async function findUserIsPbeUser() {
 }
 
 async function findEdition() {
+  const isHere = stayingHere()
   const path = (await findUserIsPbeUser()) ? 'getEditionManageList' : 'getEditionList'
   const reply = await apiaxios<{ list?: Edition[] }>({
     url: `/edition/${path}`,
@@ -35,7 +36,7 @@ async function findEdition() {
     refused: '获取版本更新失败',
     failed: '获取版本更新出错',
   })
-  if (!reply.ok) return
+  if (!reply.ok || !isHere()) return
   const edition = reply.data.list?.[0]
   if (edition && isNewer(edition)) offerUpdate(edition)
   else toast('已是最新版本')
