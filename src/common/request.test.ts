@@ -104,6 +104,23 @@ test('an expired session leads to one sign-in page, however many requests find i
   expect(open.mock.calls).toEqual([['/pages/login/login', undefined]])
 })
 
+test('what a session could not have is asked for again by one that has begun meanwhile', async () => {
+  const tokens: string[] = []
+  vi.stubGlobal('fetch', async (_: string, { headers }: { headers: Headers }) => {
+    const token = headers.get('x-token')!
+    tokens.push(token)
+    setStorage({ utoken: token === 'own' ? 'third' : 'second' })
+    const ended = { code: 7, msg: 'Token is expired', data: { reload: true } }
+    return new Response(JSON.stringify(token === 'second' ? { code: 0, data: 1 } : ended))
+  })
+  setStorage({ uid: 5, userType: buyer, utoken: 'first' })
+  expect(await apiaxios(quiet)).toEqual({ ok: true, data: 1 })
+  // Who brings a proof of their own gets no other.
+  const reply = await apiaxios({ ...quiet, header: { 'x-token': 'own' } })
+  expect(reply).toMatchObject({ why: 'expired' })
+  expect(tokens).toEqual(['first', 'second', 'own'])
+})
+
 test.each([{ reload: true }, undefined])(
   'a service that finds the session expired is heard, and leads nowhere by itself',
   async Data => {

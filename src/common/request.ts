@@ -174,8 +174,9 @@ async function sendOnce<T extends { code: number }>(
 
 async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise<Reply<T>> {
   const method = (options.method ?? 'GET').toUpperCase()
+  const token = getStorage('utoken') ?? ''
   const headers = {
-    'x-token': getStorage('utoken') ?? '',
+    'x-token': token,
     'x-user-id': String(getStorage('uid') ?? ''),
     ...(options.header ?? (method === 'POST' && !(options.data instanceof FormData) ? formHeaders : {})),
   }
@@ -185,6 +186,9 @@ async function send<T>(options: RequestOptions, leadsToSignIn: boolean): Promise
   const isSameUser = stayingUser()
   const answer = await exchange({ url, method, headers, data }, readAnswer, options).catch(() => undefined)
   const isOver = answer !== undefined && isSameUser() && isExpired(answer, leadsToSignIn)
+  const isRenewed = headers['x-token'] === token && (getStorage('utoken') ?? token) !== token
+  // Nothing came of it, and its user has signed in again since.
+  if (isOver && isRenewed) return send(options, leadsToSignIn)
   if (isOver) noteSessionExpiry()
   if (options.loading) {
     await wait(indicatorTime)

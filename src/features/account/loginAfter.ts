@@ -52,7 +52,7 @@ export async function loginAfter(signIn: SignIn) {
   }
   // From here on the user is signed in: whatever can't be read now doesn't hold them up.
   const hasGift = userType === buyer && (await settleBuyer(signIn))
-  if (userType !== buyer) await Promise.race([settleShop(signIn), wait(patience)])
+  if (userType !== buyer) await soon(settleShop(signIn))
 
   const shared = signIn.target ?? loginSkipTarget(share, host.target, home)
   // Owners and staff can't use what was shared for buyers.
@@ -72,8 +72,11 @@ const syncTexts = {
 /** A first sign-in by password is no registration: the account was made before, and had its gifts then. */
 const isRegistration = ({ isNew, method }: SignIn) => isNew && method !== 'password'
 
+/** A server that doesn't answer holds nobody up for long: its work goes on beside them. */
+const soon = <T>(work: Promise<T>) => Promise.race([work, wait(5000)])
+
 async function credit(share: Share, buyer: SignedInBuyer, ownShareToo?: boolean) {
-  const reply = await bindShare(share, buyer, ownShareToo)
+  const reply = await soon(bindShare(share, buyer, ownShareToo))
   if (reply) toast(reply.ok ? '绑定分享信息成功' : `绑定出错(${reply.msg})`)
 }
 
@@ -83,16 +86,13 @@ async function creditShare(signIn: SignIn) {
   if (isRegistration(signIn) && (!share.from || host.activatesCouponFromShop)) activationcoupon(signIn, share)
 }
 
-/** Milliseconds for which a server that doesn't answer holds up who has signed in. */
-const patience = 5000
-
 /** Answers whether the buyer got the gift for new users. */
 async function settleBuyer(signIn: SignIn) {
   const { user } = signIn
   const hasGift = isRegistration(signIn) && (await grantNewUserGift(user.ID))
   const steps = [syncBuyer(user, syncTexts), getAddress(user.ID)]
   if (user.shop_id) steps.push(getShopInfo(user.shop_id, buyer))
-  await Promise.race([Promise.all(steps), wait(patience)])
+  await soon(Promise.all(steps))
   return hasGift
 }
 
