@@ -350,11 +350,15 @@ async function runCourse(seed: number, attach: (sum: Sum) => unknown) {
   return faults
 }
 
+const courses = 150
+
 test.each(Object.entries(attachments))(
   'nobody pays twice, no paid order is cancelled, no unpaid one is called paid: the provider names %s',
-  async (_name, attach) => {
+  async (name, attach) => {
     const faults: string[] = []
-    for (let course = 1; course <= 100; course++)
+    // Each provider has courses of its own.
+    const first = Object.keys(attachments).indexOf(name) * courses
+    for (let course = first; course < first + courses; course++)
       faults.push(...(await runCourse(course, attach)).map(fault => `${fault} in course ${course}`))
     expect(faults).toEqual([])
   },
