@@ -550,6 +550,8 @@ test('WeChat signs in with its window beside the app', async ({ page }) => {
     const opened = page.waitForEvent('popup')
     await button(page, '微信登录').click()
     const weChat = await opened
+    // Who leaves that window open can sign in by other means.
+    await expect(button(page, '登 录')).toBeEnabled()
     await weChat.getByRole('link', { name: choice }).click()
   }
   await expect(question(page)).toContainText('暂未绑定手机号')

@@ -9,7 +9,8 @@ import { randomText } from './random'
 export function askForCode(pageFor: (returnAddress: string, state: string) => string) {
   // Sent with the question, it must come back with the answer.
   const state = randomText()
-  const view = window.open(pageFor(`${location.origin}/authorised.html`, state), '_blank')
+  // A second question takes the place of the first.
+  const view = window.open(pageFor(`${location.origin}/authorised.html`, state), 'consent')
 
   return new Promise<string | undefined>(resolve => {
     const watch = setInterval(() => {

@@ -110,6 +110,7 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
     if (reply) await enter(reply, 'ownNumber')
   }
 
+  /** The form stays free meanwhile: who leaves the other window open may sign in here by other means. */
   async function signInByOAuth(provider: string) {
     if (!agreement.agreed) {
       toast('请阅读并同意协议')
@@ -119,8 +120,10 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
     const isHere = stayingHere()
     const token = await askForToken(provider)
     if (!token || !isHere()) return
-    const reply = await loginOrRegisterUserForWx(token, 'app')
-    if (reply.ok) await enter(reply.data, 'weChat')
+    await begin(async () => {
+      const reply = await loginOrRegisterUserForWx(token, 'app')
+      if (reply.ok) await enter(reply.data, 'weChat')
+    })
   }
 
   return reactive({
@@ -130,7 +133,7 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
     isBusy,
     signIn: () => begin(signIn),
     signInByOwnNumber: () => begin(signInByOwnNumber),
-    signInByOAuth: (provider: string) => begin(() => signInByOAuth(provider)),
+    signInByOAuth,
   })
 }
 
