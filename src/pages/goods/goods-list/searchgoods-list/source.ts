@@ -26,7 +26,7 @@ const getGoods = (filter: Parameters) => searchGoods({ ...onSale, ...filter })
 
 /** For help with searching, such as brands: a failure shows no message. */
 async function ask<T>(path: string, data: Parameters) {
-  const reply = await askMarket<{ list?: T }>(path, data)
+  const reply = await askMarket<{ list?: T }>(path, data, 'GET', { retry: true, hideToast: true })
   return reply.ok ? reply.data.list : undefined
 }
 
