@@ -6,8 +6,10 @@ import { signedIn } from './session'
 export const signInPage = '/pages/login/login'
 
 /** Leaves this page for that one, which often lies right below: a second one would lead back to the first. */
-export function turnToSignIn(query?: Parameters) {
-  if (stack.at(-2)?.path === signInPage) back()
+export function turnToSignIn(query: Parameters = {}) {
+  const below = stack.at(-2)
+  const knows = ([name, value]: [string, unknown]) => below?.query[name] === value
+  if (below?.path === signInPage && Object.entries(query).every(knows)) back()
   else redirect(signInPage, query)
 }
 

@@ -7,7 +7,7 @@ import { bindShare, type SignedInBuyer } from '@/features/sharing/bindShare'
 import type { Share } from '@/features/sharing/share'
 import { dialog, toast } from '@/runtime/feedback'
 import { back, open, redirect } from '@/runtime/page'
-import { closeOthers, goHome, type Page, stack, topPage } from '@/runtime/stack'
+import { closeOthers, goHome, type Page, showAgain, stack, stayingHere, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { activationcoupon } from './activationcoupon'
 import { type SignInHost, signInPage } from './hosts'
@@ -41,6 +41,7 @@ interface SignIn extends Omit<Greeted, 'hasGift'> {
 /** Turns an accepted sign-in into a signed-in app and leads the user on. */
 export async function loginAfter(signIn: SignIn) {
   const { user, userType, token, share, host } = signIn
+  const isHere = stayingHere()
   if (userType === buyer) await creditShare(signIn)
   if (userType === owner && !(await isShopApproved(user, token))) return
 
@@ -59,8 +60,10 @@ export async function loginAfter(signIn: SignIn) {
   const target = userType === buyer ? shared : home
   const choice = await greet({ ...signIn, hasGift }, host)
   // A user who has left the signing page meanwhile stays where they are, unless they have just chosen a page.
-  if (topPage() === signIn.page) leave(host, choice ?? target)
-  else if (choice) open(choice.path)
+  if (topPage() !== signIn.page) return choice && open(choice.path)
+  // Who has closed the sheet in which they signed in goes on with the page below it.
+  if (isHere()) leave(host, choice ?? target)
+  else showAgain()
 }
 
 const syncTexts = {
