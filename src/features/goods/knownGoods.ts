@@ -13,7 +13,8 @@ export const handOver = (goods: KnownGoods) => (handedOver = goods)
  * left out: it comes from the mall.
  */
 export function knownGoods(id: number) {
-  if (handedOver?.ID !== id || handedOver.marketPrice === undefined) return
-  const { ID, name = '', marketPrice, virtually_price, GoodsBannerImgs, freight } = handedOver
+  // Of an item that is gone, some lists have no name, and 0 as its price.
+  if (handedOver?.ID !== id || !handedOver.name || handedOver.marketPrice === undefined) return
+  const { ID, name, marketPrice, virtually_price, GoodsBannerImgs, freight } = handedOver
   return { ID, name, marketPrice, virtually_price, GoodsBannerImgs, freight } satisfies GoodsRecord
 }
