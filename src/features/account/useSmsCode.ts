@@ -77,7 +77,9 @@ export function useSmsCode({ mayReceive, typed = reactive({ mobile: '', code: ''
     if (fault) return toast(fault)
     await once(async () => {
       const isHere = stayingHere()
-      if ((!mayReceive || (await mayReceive(mobile))) && isHere()) await send(mobile)
+      if (mayReceive && !(await mayReceive(mobile))) return
+      // The number may have been corrected meanwhile.
+      if (isHere() && typed.mobile === mobile) await send(mobile)
     })
   }
 
