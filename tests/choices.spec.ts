@@ -59,6 +59,23 @@ test('an address chosen for an item stays with it, and goes to no other order', 
   await expect(place(page, '文三路.*修改')).toBeVisible()
 })
 
+test('a first address is used though its buyer went back before the list had it', async ({
+  page,
+  mall,
+  signIn,
+}) => {
+  const { addresses } = mall.store
+  const own = addresses.all().filter(({ uid }) => uid === 5)
+  for (const { ID } of own) addresses.delete(ID)
+  await signIn('buyer01')
+  await openSheet(page)
+  await place(page, '请选择收货地址').click()
+  await expect(page.getByText('还没有收货地址')).toBeVisible()
+  addresses.create(own[0])
+  await page.goBack()
+  await expect(place(page, own[0].address)).toBeVisible()
+})
+
 test('lines of the cart go where the buyer read, though the address changes between them', async ({
   page,
   mall,

@@ -55,9 +55,9 @@ export async function getAddress(uid: number) {
 }
 
 /** An address as it is now; nothing when it is gone. When that can't be known, it stays. */
-export async function currentAddress(uid: number, known: Address) {
+export async function currentAddress(uid: number, known?: Address) {
   const reply = await getAddress(uid)
-  return reply.ok ? reply.data.list?.find(({ ID }) => ID === known.ID) : known
+  return reply.ok ? reply.data.list?.find(({ ID }) => ID === known?.ID) : known
 }
 
 /** Makes all other addresses no default any more; answers how that went. */

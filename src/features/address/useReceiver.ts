@@ -15,8 +15,8 @@ export function useReceiver() {
 
   /** Brings it up to what it is now. Where it is gone there is none: no other takes its place unseen. */
   async function renewAddress() {
-    const known = address.value
-    const current = known && (await currentAddress(signedIn()!.uid, known))
+    const [user, known] = [signedIn(), address.value]
+    const current = user && (await currentAddress(user.uid, known))
     if (address.value !== known) return
     address.value = current
     isChosen &&= Boolean(current)

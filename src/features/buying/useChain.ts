@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { askMarket, askOwn } from '@/common/market'
 import { useAnswer } from '@/common/useAnswer'
 import { findGoodsChain } from '@/features/goods/goodsChain'
@@ -27,6 +27,14 @@ export function useChain(goods_id: number, withKeys: boolean) {
     ({ ids }) => ids ?? [],
   )
   const chosen = ref<number>()
+  watch(
+    () => active.value?.ID,
+    () => {
+      keys.clear()
+      chosen.value = undefined
+    },
+    { flush: 'sync' },
+  )
 
   /** Asks for what is not known yet. */
   async function settle() {
@@ -45,8 +53,7 @@ export function useChain(goods_id: number, withKeys: boolean) {
     settle,
     /** Asks anew: the item may have joined a chain, or left it. */
     async renew() {
-      await active.renew()
-      if (active.value && withKeys) await keys.renew()
+      await Promise.all([active.renew(), active.value && withKeys && keys.renew()])
       await settle()
     },
   })

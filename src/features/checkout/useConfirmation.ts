@@ -124,7 +124,7 @@ export function useConfirmation() {
     if (receiverText(address.value) !== receiver) return toast('收货地址已变化，请重新确认')
     giveKeys(receiver)
     await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
-    if (topPage() !== page) return orderids.value.length ? tellOfOrder() : undefined
+    if (topPage() !== page && orderids.value.length) return tellOfOrder()
     const left = buylist.value.length - orderids.value.length
     if (left) toast(`${left}件商品未能下单`)
     else jump()
