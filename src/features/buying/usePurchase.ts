@@ -163,10 +163,13 @@ export function usePurchase(offer: Offer) {
     return (await findMerchant(offer.shopId.value!, texts)) !== undefined
   }
 
+  /** The item may have joined a chain since. When that isn't told soon, what is known counts. */
+  const newestChain = () => Promise.race([chain.renew(), wait(3000).then(chain.settle)])
+
   /** Waits for the answers on which commission and price depend. Without them the order is made all the same. */
   const settle = () =>
     Promise.race([
-      Promise.all([chain.renew(), invitation.settle(), discounts.settle(), settleAddress()]),
+      Promise.all([newestChain(), invitation.settle(), discounts.settle(), settleAddress()]),
       wait(patience),
     ])
 
