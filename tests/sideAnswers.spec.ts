@@ -82,7 +82,9 @@ test('a coupon and a red packet come off the price, though the answers about the
     'CouponSkuList',
   ])
     await loseRequest(page, `/get${lost}`)
-  await order(page, `/#/pages/goods/goods?id=${hoodie}&usecoupon=${coupon.ID}`)
+  await page.goto(`/#/pages/goods/goods?id=${hoodie}&usecoupon=${coupon.ID}`)
+  await page.getByRole('button', { name: /直接购买/ }).click()
+  await button(page, '立即支付￥131.90').click()
   await expect(page).toHaveURL(/payment\?orderid=/)
   expect(store.orders.all().at(-1)).toMatchObject({ denomination: 400, red_number: 300, totalFee: 13_190 })
 

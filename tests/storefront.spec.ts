@@ -158,6 +158,8 @@ test('a shop that is slow to be found holds up nobody who does something else', 
   const found = page.waitForResponse(/findShop/)
   find()
   await found
+  // The page takes a moment to read the answer, and nothing shows that it has.
+  await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 500)))
   await button(page, '取消').click()
   await expect(page).toHaveURL(/order_list/)
 
