@@ -1,4 +1,4 @@
-import { hideLoading, showLoading } from '@/runtime/feedback'
+import { hideLoading, questions, showLoading } from '@/runtime/feedback'
 import { layers, open, topPage } from '@/runtime/stack'
 import { findShopHome, type HomeRule } from './shopHome'
 
@@ -13,7 +13,7 @@ export async function openShopHome(shop: number | string, by?: HomeRule) {
   const known = layers.length
   const mine = (wanted = {})
   // A question that is put meanwhile would stand over the shop.
-  const isWanted = () => wanted === mine && topPage() === from && layers.length <= known
+  const isWanted = () => wanted === mine && topPage() === from && layers.length <= known && !questions.length
   const slow = setTimeout(() => isWanted() && showLoading(), patience)
   try {
     const home = await findShopHome(shop, by)
