@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { readFile } from 'node:fs/promises'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { placeOrder } from '../mall/areas/order/place'
+import type { Mall } from '../mall/mall'
 import { stateOf } from '../src/features/order/records'
 import { supplyStates } from '../src/features/supplier/states'
 import { expect, test } from './mall'
@@ -211,19 +212,23 @@ test('a supplier is refused, asks again and is accepted; what they supply is the
   expect(item.isOnSale).toBe(false)
 })
 
+/** An item of owner01's shop, on top of its list. */
+const newPear = ({ store }: Mall, isOnSale: boolean) =>
+  store.goods.create({
+    ...store.goods.find(1004)!,
+    CreatedAt: '2099-01-01',
+    ShopID: 301,
+    name: '新梨',
+    isOnSale,
+  })
+
 test('an item is not sent back when it can’t be read anew, nor put on sale once it is no longer approved', async ({
   page,
   signIn,
   mall,
   asked,
 }) => {
-  const item = mall.store.goods.create({
-    ...mall.store.goods.find(1004)!,
-    CreatedAt: '2099-01-01',
-    ShopID: 301,
-    name: '新梨',
-    isOnSale: false,
-  })
+  const item = newPear(mall, false)
   await signIn('owner01')
   await page.goto('/#/pages/goods-management/list')
   await loseRequest(page, '/findShop_goods', 2)
@@ -243,13 +248,7 @@ test('an item is taken off sale each time, also after a try whose answer was los
   signIn,
   mall,
 }) => {
-  const item = mall.store.goods.create({
-    ...mall.store.goods.find(1004)!,
-    CreatedAt: '2099-01-01',
-    ShopID: 301,
-    name: '新梨',
-    isOnSale: true,
-  })
+  const item = newPear(mall, true)
   await signIn('owner01')
   await page.goto('/#/pages/goods-management/list')
   await loseAnswer(page, '/updateShop_goods', 2)
