@@ -18,16 +18,19 @@ test('from a card to an order: specification, new address, coupon and points, ri
   mall,
   signIn,
 }) => {
-  mall.store.skus.update(hoodie * 10 + 5, { price: 14_999 })
+  const colour = '燕麦色加绒加厚款（建议体重115-130斤）'
+  mall.store.skus.update(hoodie * 10 + 5, { price: 14_999, skuName: `${colour},XL` })
   mall.store.coupons.all().find(({ able_goods_id }) => able_goods_id === hoodie)!.money_door = 20_000
   await signIn('buyer01')
   const { second_id } = mall.store.goods.find(hoodie)!
   await page.goto(`/#/pages/grid/grid?id=${second_id}&title=上装`)
   await page.getByRole('link', { name: '连帽卫衣 落肩款' }).click()
   await page.getByRole('button', { name: /选择颜色,尺码/ }).click()
-  await sheet(page).getByRole('radio', { name: '燕麦色 XL' }).click()
+  await sheet(page)
+    .getByRole('radio', { name: `${colour} XL` })
+    .click()
   await button(page, '确定').click()
-  await expect(page.getByText('颜色: 燕麦色 尺码: XL')).toBeAttached()
+  await expect(page.getByText(`颜色: ${colour} 尺码: XL`)).toBeAttached()
   await button(page, '增加').click()
   await expect(pay(page, '299.98')).toBeVisible()
 
@@ -65,7 +68,7 @@ test('from a card to an order: specification, new address, coupon and points, ri
 
   await expect(page).toHaveURL(payment)
   expect(mall.store.orders.all().at(-1)).toMatchObject({
-    SkuName: '燕麦色,XL',
+    SkuName: `${colour},XL`,
     total: 2,
     price: 14_999,
     denomination: 400,

@@ -6,7 +6,7 @@ export function defaultSku(skus: SkuRecord[], marketPrice?: number) {
   return shown?.Stock ? shown : skus.find(({ Stock }) => Stock > 0)
 }
 
-const parts = (text: string) => text.split(',')
+const parts = (text?: string) => text?.split(',') ?? []
 
 /** A specification with the names of its dimensions: "颜色: 雾蓝 尺码: M". */
 export function describeSku({ skuName, skuDescribe }: Pick<SkuRecord, 'skuName' | 'skuDescribe'>) {

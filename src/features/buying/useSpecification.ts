@@ -1,12 +1,9 @@
 import { computed, reactive, type Ref, ref, shallowRef } from 'vue'
 import { fitQuantity } from '@/common/quantity'
 import { apiaxios } from '@/common/request'
-import { cutText } from '@/common/text'
 import { toast } from '@/runtime/feedback'
 import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
 import { defaultSku } from './specification'
-
-const longestName = 20
 
 export interface SkuChoice {
   sku: number
@@ -32,10 +29,7 @@ export function useSpecification(goods: Ref<GoodsRecord | undefined>) {
       if (state.value === 'waiting') state.value = 'failed'
       return
     }
-    list.value = (reply.data.list ?? []).map(sku => ({
-      ...sku,
-      skuName: cutText(sku.skuName, longestName) ?? '',
-    }))
+    list.value = reply.data.list ?? []
     if (wished?.sku) [chosenId.value, quantity.value] = [wished.sku, wished.quantity]
     else if (state.value === 'waiting') chosenId.value = defaultSku(list.value, goods.value?.marketPrice)?.ID
     if (!chosen.value?.Stock) [chosenId.value, quantity.value] = [undefined, 1]

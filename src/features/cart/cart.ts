@@ -14,7 +14,7 @@ export interface CartItem {
   name: string
   /** The specification as the buyer reads it. */
   spec: string
-  /** Its name as the order has it. */
+  /** Its name as the shop gave it. */
   sku_name: string
   img: string
   /** Of one piece. */

@@ -64,6 +64,20 @@ test('the cart orders a line with its note', () => {
   expect(Object.keys(body)).toHaveLength(19)
 })
 
+test.each([
+  ['深空灰加绒加厚款（建议体重115-130斤）,XL', '深空灰加绒加厚款（建议体重115-,XL'],
+  ['深空灰加绒加厚款（建议体重115-130斤）,XL,短款', '深空灰加绒加厚款（建议体重1,XL,短款'],
+  ['深空灰加绒加厚款（建议体重115-130斤）,', '深空灰加绒加厚款（建议体重115-130'],
+  ['深空灰加绒加厚款（建议体重115-130斤）', '深空灰加绒加厚款（建议体重115-130'],
+  ['深空灰加绒加厚款加长保暖连帽衫🍊🍋🍏,XL', '深空灰加绒加厚款加长保暖连帽衫🍊🍋,XL'],
+  ['加绒深灰,XL（建议体重115-130斤）', '加绒深灰,XL（建议体重115-130斤'],
+  ['深空灰加绒加厚款,XL（建议体重115-130斤，身高170）', '深空灰加,XL（建议体重115-130斤'],
+  ['燕麦色,', '燕麦色,'],
+])('of the specification "%s" an order takes "%s"', (skuName, taken) => {
+  const body = createOrderBody('goods', { ...plain, sku: { ...plain.sku, skuName } })
+  expect(body.sku_name).toBe(taken)
+})
+
 test('each page and kind of goods has its own fields', () => {
   const special = { ...reduced, goods: { ...plain.goods, is_serve: 1, document_url: 'https://a.test/b.pdf' } }
   const document = createOrderBody('goods', { ...special, address: undefined, isFast: true, chainKey: 8 })

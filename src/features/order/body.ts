@@ -1,3 +1,4 @@
+import { cutText } from '@/common/text'
 import { type Address, fullAddress } from '@/features/address/addresses'
 import type { GoodsRecord, SkuRecord } from '@/features/goods/records'
 import { settings } from '@/store/settings'
@@ -25,6 +26,19 @@ export interface Purchase extends Choice {
   orderKey?: string
 }
 
+/** So many characters of a specification's name are taken by an order. */
+const longestName = 20
+/** What is left at least of its first value: a colour can still be told. */
+const shortestValue = 4
+
+/** The second value, mostly the size, stays whole as far as possible; the first gives way. */
+function shortName(name: string) {
+  const second = /,.+/s.exec(name)?.[0] ?? ''
+  const first = name.slice(0, name.length - second.length)
+  const room = Math.max(longestName - Array.from(second).length, shortestValue)
+  return cutText(`${cutText(first, room)}${second}`, longestName)
+}
+
 function allFields(purchase: Purchase) {
   const { goods, sku, quantity, buyer, address, coupon, pointsRule, redQuota, chain = 0 } = purchase
   const price = quote(purchase)
@@ -38,7 +52,7 @@ function allFields(purchase: Purchase) {
     GoodsService: goods.service,
     UserID: buyer.ID,
     total: quantity,
-    sku_name: sku.skuName,
+    sku_name: sku.skuName && shortName(sku.skuName),
     user_shop_id: buyer.shop_id || settings.fallbackShop,
     address_id: receiver?.ID ?? 0,
     mobile: receiver?.address_mobile ?? 0,
