@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { apiaxios, apiaxios2 } from '@/common/request'
+import { apiaxios, apiaxios2, type Reply } from '@/common/request'
 import { shown } from '@/runtime/feedback'
 import { open } from '@/runtime/stack'
 import { openShopHome } from './openShopHome'
@@ -86,6 +86,36 @@ test('a refusal opens nothing, and two taps open one home', async () => {
 
   serve({})
   await Promise.all([openShopHome(9), openShopHome(9)])
+  expect(open).toHaveBeenCalledTimes(1)
+})
+
+const found = { ok: true, data: { reedition: null } } as const
+
+test.each([
+  ['the first search', [[0, found]]],
+  ['the second search', [[1, found]]],
+  [
+    'the first search after the second was refused',
+    [
+      [1, refused],
+      [0, found],
+    ],
+  ],
+] as const)('a shop that is tapped again opens once, by %s', async (_, replies) => {
+  vi.useFakeTimers()
+  const answers: ((reply: Reply<unknown>) => void)[] = []
+  vi.mocked(apiaxios).mockImplementation(() => new Promise(resolve => answers.push(resolve)))
+  const taps = [openShopHome(9), openShopHome(9)]
+  vi.advanceTimersByTime(400)
+  expect(shown.loading).toBeDefined()
+  for (const [search, reply] of replies) {
+    answers[search](reply)
+    await taps[search]
+  }
+  expect([vi.mocked(open).mock.calls.length, shown.loading]).toEqual([1, undefined])
+  for (const answer of answers) answer(found)
+  await Promise.all(taps)
+  vi.useRealTimers()
   expect(open).toHaveBeenCalledTimes(1)
 })
 
