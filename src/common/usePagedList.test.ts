@@ -5,7 +5,7 @@ import type { Reply } from './request'
 import { noteWrite } from './writes'
 
 /** A list whose replies the test gives by hand, in any order. */
-function listByHand(options: { endless?: boolean } = {}) {
+function listByHand(options: { endless?: boolean; isBrowsed?: boolean } = {}) {
   const asked: { page: number; answer: (reply: Reply<PageOf<number>>) => Promise<void> }[] = []
   const list = usePagedList<number>({
     ...options,
@@ -258,6 +258,18 @@ test('what follows a write is read after it, whatever is under way', async () =>
     asked[after].answer(rows(...shown))
     await renewal
     expect(list.rows).toEqual(shown)
+  }
+})
+
+test('goods to browse that are on their way are not asked for anew after a write', async () => {
+  const { list, asked } = listByHand({ isBrowsed: true })
+  for (const request of [0, 1]) {
+    const load = list.renew()
+    noteWrite()
+    list.renew()
+    await asked[request].answer(rows(1, 2))
+    await load
+    expect([asked.length, list.rows]).toEqual([request + 1, [1, 2]])
   }
 })
 

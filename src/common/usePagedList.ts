@@ -206,10 +206,13 @@ export function usePagedList<T>({
       clear()
       return reload()
     },
-    /** Also the way to load a list for the first time. A load under way is enough, unless a write has ended since it began. */
+    /**
+     * Also the way to load a list for the first time. A load under way is enough, unless a write has ended since it
+     * began: goods to browse hardly depend on one.
+     */
     async renew() {
       if (isBrowsed && page > mostRenewed) return
-      if ((renewal || state.value === 'waiting') && knownWrite === lastWrite()) return renewal
+      if ((renewal || state.value === 'waiting') && (isBrowsed || knownWrite === lastWrite())) return renewal
       await (page ? startRenewal() : ask(1))
     },
     async next() {

@@ -10,14 +10,18 @@ export function useRefreshed<T>(ask: () => Promise<T[] | undefined>) {
   const asked = shallowRef(false)
 
   let run = 0
+  /** The request that brought the rows. */
+  let known = 0
 
   async function load() {
     const mine = ++run
     const found = await ask()
-    // A later request knows better.
-    if (mine !== run) return
-    rows.value = found ?? rows.value
-    asked.value = true
+    // A later request knows better, once it has brought something.
+    if (found && mine > known) {
+      rows.value = found
+      known = mine
+    }
+    if (mine === run) asked.value = true
   }
   onShow(load)
   onPullDownRefresh(load)
