@@ -39,13 +39,19 @@ function goodsViews(
 }
 
 /** A poster of the first goods of a list, with who shares it and a QR code of the link. */
-export function goodsPoster(cards: GoodsCard[], { name, avatar, mobile }: Sharer, link: string): PosterBoard {
+export function goodsPoster(
+  cards: GoodsCard[],
+  { name, avatar, mobile }: Sharer,
+  link: string,
+  /** There are no goods, rather than none yet. */
+  isEmpty = false,
+): PosterBoard {
   const signature = { left: 210, width: 260, height: 45 }
   return {
     height: 900,
     views: [
       // While there are no goods yet, there is no poster of them.
-      ...places.flatMap((place, index) => goodsViews(cards[index], place, !cards.length)),
+      ...places.flatMap((place, index) => goodsViews(cards[index], place, !cards.length && !isEmpty)),
       { type: 'image', src: avatar, left: 32, top: 700, width: 150, height: 150, borderRadius: 75 },
       { type: 'text', text: name, ...signature, top: mobile ? 720 : 755, fontSize: 32, bold: true },
       ...(mobile

@@ -40,3 +40,11 @@ test.each<[string, Partial<SessionRecord> | undefined, string[]]>([
   const texts = views.flatMap(view => (view.type === 'text' ? view.text : []))
   expect(texts).toEqual(['￥12.50', ...Array(5).fill('￥0'), ...signature, '打开微信扫一扫'])
 })
+
+test.each([
+  ['whose goods are still on their way', false],
+  ['without goods', true],
+])('the poster of a mall %s is drawn: %s', (_, isEmpty) => {
+  const { views } = goodsPoster([], currentSharer(), 'link', isEmpty)
+  expect(views.some(view => view.type === 'image' && view.isNeeded)).toBe(!isEmpty)
+})
