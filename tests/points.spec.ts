@@ -328,6 +328,18 @@ test('looking at a setup undoes no decision, and rows of points goods promise no
   expect(asked.join()).not.toMatch(/(create|update)IntegralExamine/)
 })
 
+test('a long name of points stays on its card on a small phone', async ({ page, mall, signIn }) => {
+  await signIn('owner01')
+  await page.setViewportSize({ width: 320, height: 640 })
+  const integral_name = '橙屿水果生鲜超市第12号旗舰店积分'
+  mall.store.pointsSetups.update(1000 + shop, { integral_name })
+  await page.goto('/#/pages/points-conf/edit')
+  const name = page.getByRole('main').getByText(integral_name)
+  await expect(name).toBeVisible()
+  const { x, width } = (await name.boundingBox())!
+  expect(x + width).toBeLessThan(320)
+})
+
 test('a page that is behind neither makes a setup twice nor takes issued points back', async ({
   mall,
   phoneOf,
