@@ -1,7 +1,7 @@
 import { linesOf } from '../mall/areas/chat/lines'
 import type { Page } from '@playwright/test'
 import { expect, test } from './mall'
-import { delayAnswer, delayRequest, knowNoKeys, loseRequest, refuse } from './network'
+import { delayAnswer, delayRequest, knowNoKeys, loseRequest, nextRequest, refuse } from './network'
 import { button, openOnTop, signInByForm } from './phone'
 
 const room = '/pages/msg/chat/chat?roomid=dc_5-1-0_301-2-0&roomtype=3'
@@ -211,7 +211,7 @@ test('who comes from an item brings it along, and the shop sees what its custome
   phoneOf,
   mall,
 }) => {
-  const item = mall.store.goods.all().find(({ ShopID, status }) => ShopID === 301 && status === 2)!
+  const [item, next] = mall.store.goods.all().filter(({ ShopID, status }) => ShopID === 301 && status === 2)
   const clerk = await phoneOf('staff01')
   await clerk.goto(`/#${asShop}`)
   await expect(last(clerk)).toContainText('送人用的')
@@ -228,6 +228,15 @@ test('who comes from an item brings it along, and the shop sees what its custome
   await button(clerk, '更多').click()
   await button(clerk, '最近商品').click()
   await expect(clerk.getByRole('region', { name: '最近商品' })).toContainText(item.name)
+
+  // What they come from a minute later counts before the service has heard of it.
+  await delayRequest(page, '/updateLatelyConsultRecord')
+  const later = Math.floor(Date.now() / 1000) + 60
+  await openOnTop(page, `${asCustomer}&from=good&goodid=${next.ID}&shopid=301&browsetime=${later}`)
+  await expect(panel).toContainText(next.name)
+  const renewed = nextRequest(page, '/findShop_goods')
+  await panel.getByRole('button', { name: '刷新' }).click()
+  expect(new URL((await renewed).url()).searchParams.get('ID')).toBe(String(next.ID))
 })
 
 test('a room is closed to others, and one that could not be opened can be tried again', async ({

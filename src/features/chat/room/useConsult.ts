@@ -38,9 +38,11 @@ export function useConsult(room: Room, user: User) {
   const isOffered = hasConsult(room)
   const isCustomer = room.side === 1
   const customer = ownFields(isCustomer ? publicSelf(user) : (room.other ?? publicSelf(user)))
+  /** What the customer came from; the shop comes from none. */
+  const origin = isOffered && isCustomer ? room.goods : 0
   /** Who comes from an item sees that one until they ask for a newer one. */
-  let product = isOffered && isCustomer ? room.goods : 0
-  let isLatest = !product
+  let product = origin
+  let isLatest = !origin
   const isOpen = ref(product > 0)
   let asked = -pause
 
@@ -51,12 +53,17 @@ export function useConsult(room: Room, user: User) {
       retry: true,
     })
 
+  /** Whether the customer has looked at something since they came. Both times are of their own phone. */
+  const isNewer = ({ lately_time }: ConsultRecord) => !origin || lately_time >= room.looked
+
   const item = useAnswer(
     async (): Promise<Reply<{ reshop_goods?: GoodsRecord }>> => {
       if (isLatest) {
         const reply = await getRecords()
-        if (!reply.ok) return reply
-        product = reply.data.list?.[0]?.product_id ?? product
+        const known = reply.ok ? reply.data.list?.[0] : undefined
+        // The service may not have heard yet of what the customer came from.
+        if (known && isNewer(known)) product = known.product_id
+        else if (!reply.ok && !product) return reply
       }
       return product ? findGoods(product, { hideToast: true }) : { ok: true, data: {} }
     },
@@ -68,15 +75,15 @@ export function useConsult(room: Room, user: User) {
     const reply = await getRecords()
     if (!reply.ok) return
     const known = reply.data.list?.[0]
-    if (known && known.lately_time >= room.looked) return
-    const look = { latelyTime: room.looked, productId: room.goods }
+    if (known && isNewer(known)) return
+    const look = { latelyTime: room.looked, productId: origin }
     if (known) report('updateLatelyConsultRecord', known.ID, look)
     else {
       const data = { website, ...look, ...customer, shopId: room.shop }
       askMessages('addLatelyConsultRecord', { method: 'POST', data, hideToast: true })
     }
   }
-  if (product) keep()
+  if (origin) keep()
   onShow(() => void (isOffered && item.renew()))
 
   return reactive({
