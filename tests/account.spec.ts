@@ -526,7 +526,8 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
   await button(page, '重置密码').click()
   await expect(page.getByRole('alert')).toHaveText('修改成功，即将返回')
   await arrive(page, '/pages/login/login')
-  await signInByForm(page, 'roads01', 'orange789')
+  // As some have their own number in their address book.
+  await signInByForm(page, '8613911110002', 'orange789')
   await expect(page.getByRole('alert')).toContainText('成功')
 })
 

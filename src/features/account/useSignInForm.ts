@@ -8,7 +8,7 @@ import { toast } from '@/runtime/feedback'
 import { usePage } from '@/runtime/page'
 import { stayingHere } from '@/runtime/stack'
 import { useAgreement } from './useAgreement'
-import { accountFault, codeFault, mobileFault, passwordFault } from './checks'
+import { accountFault, codeFault, mobileFault, newAccountFault, passwordFault } from './checks'
 import type { SignInHost } from './hosts'
 import { loginAfter, type SignInReply } from './loginAfter'
 import { loginForOwnNumber } from './ownNumber'
@@ -69,7 +69,7 @@ export function useSignInForm(host: SignInHost, share: Share, agreed = false) {
 
   /** Buyers are also known by their number, however they write it; what can be a name is one. */
   const account = () =>
-    fields.ishow && accountFault(fields.username) ? plainMobile(fields.username) : fields.username
+    fields.ishow && newAccountFault(fields.username) ? plainMobile(fields.username) : fields.username
   const forms = {
     password: {
       fault: () => accountFault(account()) ?? passwordFault(fields.passwd),
