@@ -106,6 +106,19 @@ test('a new number signs in by code: an account, a gift, and a hint to change th
   await arrive(page, '/pages/tabBar/user/userinfo')
 })
 
+test('a gift that is long in coming holds up no new buyer, and they hear of it once it is there', async ({
+  page,
+}) => {
+  await page.goto('/#/pages/login/register')
+  const arrived = await delayAnswer(page, '/createNewUserSign')
+  await register(page, 'roads03', '13911110007')
+  await arrive(page, '/pages/tabBar/home/home')
+  await page.clock.runFor(10_000)
+  await expect(page.getByText('已成功领取新人积分签到福利')).toHaveCount(0)
+  arrived()
+  await toSay(page, '已成功领取新人积分签到福利')
+})
+
 /** What a new buyer brings to themselves and to the friend whose coupon they have followed. */
 const credits = ['createinvite', 'updateNewUserHelp', 'createNewUserOrder', 'createNewUserSign']
 const shared = '?couponid=6&shopid=301&userid=5'
@@ -534,6 +547,12 @@ test('a buyer registers, changes the password, forgets it and resets it', async 
 test('the number of this phone signs in when its user agrees', async ({ page }) => {
   await page.goto(loginPage)
   const start = button(page, '本机号码一键登录/注册').first()
+  await delayAnswer(page, '/outside/phone')
+  await start.click()
+  await expect(button(page, '登 录')).toBeDisabled()
+  await page.clock.runFor(10_000)
+  await expect(button(page, '登 录')).toBeEnabled()
+
   await start.click()
   const carrier = question(page)
   await expect(carrier).toContainText('139****0009')

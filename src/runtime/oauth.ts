@@ -42,9 +42,9 @@ export interface OwnNumber {
   mobile: string
 }
 
-/** Fails where the carrier can't tell the number. */
+/** Fails where the carrier can't tell the number, or not soon: its user can sign in by other means. */
 export async function findOwnNumber(service: string) {
-  const { status, data } = await request({ url: service })
+  const { status, data } = await request({ url: service, patience: 8000 })
   if (status !== 200) throw new Error('运营商服务不可用')
   return data as OwnNumber
 }

@@ -16,7 +16,7 @@ import { syncBuyer, syncShop } from './profileSync'
 import { isLastUser, shopOf, writeRecord } from './record'
 import { chainPage, homeTab, loginSkipTarget, type Target } from './signInTarget'
 import { useUser } from './useUser'
-import { type Greeted, welcome } from './welcome'
+import { giftText, type Greeted, type SignInMethod, welcome } from './welcome'
 
 /** What the main server answers to every kind of sign-in. */
 export interface SignInReply {
@@ -52,13 +52,17 @@ export async function loginAfter(signIn: SignIn) {
     else goHome()
   }
   // From here on the user is signed in: whatever can't be read now doesn't hold them up.
-  const hasGift = userType === buyer && (await settleBuyer(signIn))
-  if (userType !== buyer) await soon(settleShop(signIn))
+  const gift = isRegistration(signIn) ? grantNewUserGift(user.ID) : Promise.resolve(false)
+  await soon(gift)
+  await soon(userType === buyer ? settleBuyer(user) : settleShop(signIn))
 
   const shared = signIn.target ?? loginSkipTarget(share, host.target, home)
   // Owners and staff can't use what was shared for buyers.
   const target = userType === buyer ? shared : home
+  // One that is still on its way is not promised.
+  const hasGift = await Promise.race([gift, false])
   const choice = await greet({ ...signIn, hasGift }, host)
+  if (!hasGift) tellLate(gift, signIn.method)
   // A user who has left the signing page meanwhile stays where they are, unless they have just chosen a page.
   if (topPage() !== signIn.page) return choice && open(choice.path)
   // Who has closed the sheet in which they signed in goes on with the page below it.
@@ -73,7 +77,8 @@ const syncTexts = {
 }
 
 /** A first sign-in by password is no registration: the account was made before, and had its gifts then. */
-const isRegistration = ({ isNew, method }: SignIn) => isNew && method !== 'password'
+const isRegistration = ({ userType, isNew, method }: SignIn) =>
+  userType === buyer && isNew && method !== 'password'
 
 /** A server that doesn't answer holds nobody up for long: its work goes on beside them. */
 const soon = <T>(work: Promise<T>) => Promise.race([work, wait(5000)])
@@ -89,14 +94,10 @@ async function creditShare(signIn: SignIn) {
   if (isRegistration(signIn) && (!share.from || host.activatesCouponFromShop)) activationcoupon(signIn, share)
 }
 
-/** Answers whether the buyer got the gift for new users. */
-async function settleBuyer(signIn: SignIn) {
-  const { user } = signIn
-  const hasGift = isRegistration(signIn) && (await grantNewUserGift(user.ID))
+async function settleBuyer(user: UserRecord) {
   const steps = [syncBuyer(user, syncTexts), getAddress(user.ID)]
   if (user.shop_id) steps.push(getShopInfo(user.shop_id, buyer))
-  await soon(Promise.all(steps))
-  return hasGift
+  await Promise.all(steps)
 }
 
 async function settleShop({ user, userType }: SignIn) {
@@ -123,6 +124,12 @@ async function greet(greeted: Greeted, { ending, cheers }: SignInHost): Promise<
   // The hint to set a first password takes longer to read. The toast stays when the next page opens.
   toast(text, { duration: isUrgent ? 5000 : 1000 })
   await wait(500)
+}
+
+/** Tells of a gift that came too late for the greeting, once that has been read. */
+async function tellLate(gift: Promise<boolean>, method: SignInMethod) {
+  const [hasGift] = await Promise.all([gift, wait(5000)])
+  if (hasGift) toast(giftText(method), { duration: 5000 })
 }
 
 function homeTarget({ host, page, user, userType }: SignIn): Target {
