@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { Mall } from '../mall/mall'
 import { orderStatus } from '../src/features/order/records'
 import { expect, test } from './mall'
@@ -10,6 +10,16 @@ const toast = (page: Page) => page.getByRole('alert')
 const sure = (page: Page, name = '确认') => page.getByRole('dialog').getByRole('button', { name }).click()
 const received = ({ store }: Mall) =>
   store.orders.all().find(({ status, userID }) => status === orderStatus.received && userID === 5)!
+
+async function choosePdf(page: Page, size: number) {
+  const chooser = page.waitForEvent('filechooser')
+  await page
+    .getByText(/请选择PDF文件|发票\.pdf/)
+    .first()
+    .click()
+  const file = { name: '发票.pdf', mimeType: 'application/pdf', buffer: Buffer.alloc(size, '%PDF-1.4') }
+  await (await chooser).setFiles(file)
+}
 
 test('a buyer asks for an invoice, the shop issues it, and the buyer opens the file', async ({
   page,
@@ -53,19 +63,15 @@ test('a buyer asks for an invoice, the shop issues it, and the buyer opens the f
 
   await row.getByRole('button', { name: '上传发票' }).click()
   await expect(page.getByText('文件限制大小为5MB')).toBeVisible()
-  const choosePdf = async (size: number) => {
-    const chooser = page.waitForEvent('filechooser')
-    await page
-      .getByText(/请选择PDF文件|发票\.pdf/)
-      .first()
-      .click()
-    const file = { name: '发票.pdf', mimeType: 'application/pdf', buffer: Buffer.alloc(size, '%PDF-1.4') }
-    await (await chooser).setFiles(file)
-  }
-  await choosePdf(5 * 1024 * 1024 + 1)
+  await choosePdf(page, 5 * 1024 * 1024 + 1)
   await button(page, '上传').click()
   await expect(toast(page)).toHaveText('文件大小不能超过5MB')
-  await choosePdf(5 * 1024 * 1024)
+  // A wrong file, which is stored unheard of.
+  await choosePdf(page, 1024)
+  await loseAnswer(page, '/updateInvoiceheaderProcessForStatus', 2)
+  await button(page, '上传').click()
+  await expect(toast(page)).toHaveText('发票更新出错')
+  await choosePdf(page, 5 * 1024 * 1024)
   await loseRequest(page, '/updateInvoiceheaderProcessForStatus', 2)
   await button(page, '上传').click()
   await expect(toast(page)).toHaveText('发票更新出错')
@@ -129,6 +135,50 @@ test('an invoice is asked for the order that was tapped, with the header as just
   await expect(toast(page)).toHaveText('申请成功')
   expect(invoices.all()).toMatchObject([{ order_id: order.ID, taxi_d: '91330106' }])
   expect(invoiceHeaders.all()).toContainEqual(expect.objectContaining({ taxi_d: '91330106' }))
+})
+
+test('on a slow line, what was tapped last gets the invoice', async ({ page, mall, signIn }) => {
+  const { invoices, orders } = mall.store
+  const order = received(mall)
+  /** Taps both before anything is answered, and says how to answer each. */
+  const tapBoth = async (endpoint: string, taps: Locator[]) => {
+    const [second, first] = [await delayAnswer(page, endpoint), await delayAnswer(page, endpoint)]
+    for (const tap of taps) await tap.click()
+    return [first, second].map(arrive => async () => {
+      const answered = page.waitForResponse(answer => new URL(answer.url()).pathname.endsWith(endpoint))
+      arrive()
+      await (await answered).finished()
+    })
+  }
+  await signIn('buyer01')
+  await page.goto(`/#/pages/invoicelist/chooseinvoicelist?type=apply&orderid=${order.ID}`)
+  const headers = [/^选择林小满/, /^选择杭州青禾/].map(name => page.getByRole('button', { name }))
+  for (const answer of await tapBoth('/getInvoiceheader', headers)) await answer()
+  await sure(page)
+  await expect(toast(page)).toHaveText('申请成功')
+  const [asked] = invoices.all()
+  expect(asked.head).toContain('杭州青禾')
+
+  const other = orders.create({ ...order, order_id: '900900900' })
+  invoices.update(asked.ID, { audit_status: 1 })
+  invoices.create({ ...asked, order_id: other.ID })
+  await signIn('owner01')
+  await page.goto(`/#${service}`)
+  await page.reload()
+  await page.getByRole('tab', { name: '通过' }).click()
+  const rows = [order, other].map(({ order_id }) =>
+    page.locator('.invoice-row').filter({ hasText: order_id }).getByRole('button', { name: '上传发票' }),
+  )
+  const [answerFirst, answerLast] = await tapBoth('/findOrder', rows)
+  await answerLast()
+  await choosePdf(page, 1024)
+  await answerFirst()
+  await button(page, '上传').click()
+  await expect(toast(page)).toHaveText('发票更新成功')
+  expect(invoices.all()).toMatchObject([
+    { order_id: order.ID, status: 1 },
+    { order_id: other.ID, status: 2 },
+  ])
 })
 
 test('an application whose goods are on their way back is refused, not left waiting', async ({

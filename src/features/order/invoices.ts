@@ -126,7 +126,8 @@ export function issueInvoice(invoice: OrderInvoice): Operation<{ file?: File }> 
       return address ? { invoice: address } : undefined
     },
     fields: () => ({ ID: invoice.ID, status: issued }),
-    mirrored: () => ({ invoice_status: issued }),
+    // An order tells that its invoice is issued, but not which file that is: the one sent last counts.
+    mirrored: () => ({}),
     notices: invoiceNotice({ ...invoice, status: issued }),
   }
 }
