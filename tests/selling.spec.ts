@@ -140,6 +140,26 @@ test('from nothing to a shop that sells: its owner hires, the item is approved, 
   for (const request of all) expect((await request).url()).not.toContain('BeginTime')
 })
 
+test('sums never stand below another period than their own', async ({ page: shop, signIn }) => {
+  await signIn('owner01')
+  await shop.goto('/#/pages/account-management/datacenter')
+  const sums = shop.getByText(/\d\.\d\d$/)
+  const searchInVain = async (...endpoints: string[]) => {
+    for (const endpoint of endpoints) await loseRequest(shop, endpoint)
+    await button(shop, '查询').click()
+    await expect(sums).toHaveCount(0)
+    await expect(button(shop, '点此重试')).toHaveCount(endpoints.length)
+  }
+  await expect(sums.first()).toBeVisible()
+  await shop.getByLabel('日期选择结束').fill('2001-01-01')
+  await searchInVain('/getGoodsCapitalFlowList', '/getGoodsCapitalFlow')
+
+  await shop.getByRole('tab', { name: '月汇总' }).click()
+  await expect(sums.first()).toBeVisible()
+  await pick(shop, '年份', '2001')
+  await searchInVain('/GetYearGoods_capital_flow')
+})
+
 test('a supplier is refused, asks again and is accepted; what they supply is theirs to take off sale', async ({
   phoneOf,
   mall,
