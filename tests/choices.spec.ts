@@ -3,7 +3,7 @@ import { stateOf } from '../src/features/order/records'
 import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
 import { delayAnswer, nextRequest } from './network'
-import { button, openOnTop, sessionRecord } from './phone'
+import { button, openOnTop, sessionRecord, signInByForm } from './phone'
 import { pick } from './shopkeeping'
 
 const hoodie = 1024
@@ -51,12 +51,25 @@ test('an address chosen for an item stays with it, and goes to no other order', 
   await lookElsewhere(page)
   await expect(place(page, '南山路')).toBeVisible()
 
-  // Loaded again in the middle, the list still leads back; nobody has asked it any more.
+  // Phones load a page anew that was out of sight.
   await openOnTop(page, paymentOf(older))
   await place(page, '文三路').click()
   await page.reload()
   await place(page, '南山路').click()
-  await expect(place(page, '文三路.*修改')).toBeVisible()
+  await expect(place(page, '南山路.*修改')).toBeVisible()
+  await page.reload()
+  await expect(place(page, '南山路.*修改')).toBeVisible()
+})
+
+test('an address counts also for who has signed in on the way to it', async ({ page }) => {
+  await page.goto(`/#/pages/goods/goods?id=${hoodie}`)
+  await page.getByRole('button', { name: /选择/ }).first().click()
+  await place(page, '请选择收货地址').click()
+  await signInByForm(page, 'buyer01')
+  await expect(page).toHaveURL(/home/)
+  await page.goBack()
+  await place(page, '南山路').click()
+  await expect(place(page, '南山路.*修改')).toBeVisible()
 })
 
 test('a first address is used though its buyer went back before the list had it', async ({

@@ -1,4 +1,4 @@
-import { apiaxios } from '@/common/request'
+import { apiaxios, type RequestOptions } from '@/common/request'
 import { getStorage, removeStorage, setStorage } from '@/common/session'
 
 export interface Address {
@@ -38,13 +38,14 @@ export const receiverText = (address: Partial<Address> = {}) =>
   [address.name, address.address_mobile, fullAddress(address)].filter(Boolean).join(' ')
 
 /** The user's addresses; reading them also renews the usual one. */
-export async function getAddress(uid: number) {
+export async function getAddress(uid: number, options?: Pick<RequestOptions, 'hideToast'>) {
   const newDefault = getStorage('newDefault')
   if (newDefault) await updateOtherDefaults(uid, newDefault)
   const reply = await apiaxios<{ list?: Address[] }>({
     url: '/address/getShop_AddressList',
     data: { uid },
     failed: '获取收货地址失败',
+    ...options,
   })
   // An answer may come after its user has signed out.
   if (reply.ok && getStorage('uid') === uid) {
@@ -52,12 +53,6 @@ export async function getAddress(uid: number) {
     setStorage({ selectAddress: list?.find(({ isDefault }) => isDefault) ?? list?.[0] ?? {} })
   }
   return reply
-}
-
-/** An address as it is now; nothing when it is gone. When that can't be known, it stays. */
-export async function currentAddress(uid: number, known?: Address) {
-  const reply = await getAddress(uid)
-  return reply.ok ? reply.data.list?.find(({ ID }) => ID === known?.ID) : known
 }
 
 /** Makes all other addresses no default any more; answers how that went. */

@@ -1,44 +1,108 @@
-import { shallowRef } from 'vue'
-import { signedIn } from '@/common/session'
-import { onShow } from '@/runtime/page'
-import { type Address, currentAddress, usualAddress } from './addresses'
+import { computed, shallowRef } from 'vue'
+import { getStorage, setStorage, signedIn } from '@/common/session'
+import { toast } from '@/runtime/feedback'
+import { onShow, onUnload, open, usePage } from '@/runtime/page'
+import { stayingHere } from '@/runtime/stack'
+import { wait } from '@/runtime/wait'
+import { type Address, getAddress, usualAddress } from './addresses'
 
-/** Where the orders of a page go: to the buyer's usual address, until they choose another from this very page. */
+/** What has come of the buyer's way from a page to their addresses. */
+interface Choice {
+  /** The key of that page. */
+  page: string
+  /** Nothing while they have only looked there; null once the chosen one is deleted. */
+  address?: Address | null
+}
+
+declare module '@/common/session' {
+  interface SessionRecord {
+    /** Stored, since a phone may load a page anew that was out of sight. */
+    receivers: Choice[]
+  }
+}
+
+/** Hardly more pages are open at a time; of some, the phone never tells that they have closed. */
+const mostChoices = 20
+
+const choices = () => getStorage('receivers') ?? []
+const choiceOf = (page: string) => choices().find(choice => choice.page === page)
+const choicesElsewhere = (page: string) => choices().filter(choice => choice.page !== page)
+
+/** Sends the orders of the page with this key to an address. */
+export const chooseReceiver = (page: string, address?: Address | null) =>
+  setStorage({ receivers: [...choicesElsewhere(page), { page, address }].slice(-mostChoices) })
+
+/** Brings the choice for a page up to what the addresses are now; `gone` takes the place of one that is deleted. */
+export function renewChoice(page: string, addresses: Address[], gone?: null) {
+  const chosen = choiceOf(page)?.address
+  if (chosen) chooseReceiver(page, addresses.find(({ ID }) => ID === chosen.ID) ?? gone)
+}
+
+/** Leads from the page with this key to the buyer's addresses, where they may choose one or correct them. */
+export function lookAtAddresses(page: string, shown?: number) {
+  if (!choiceOf(page)?.address) chooseReceiver(page)
+  open('/pages/user/address/address', { type: 'select', chosen: shown, asker: page })
+}
+
+/** How long an order or a payment waits for the addresses, in milliseconds. */
+const patience = 5000
+
+/** Where the orders of a page go. What its buyer has chosen from here counts until it closes, and nowhere else. */
 export function useReceiver() {
-  const address = shallowRef<Address>()
-  let isChosen = false
+  const { key } = usePage()
+  const choice = shallowRef<Choice>()
+  const usual = shallowRef<Address>()
+  /** The buyer's addresses, once they may have changed them from here. */
+  const own = shallowRef<Address[]>([])
+  /** Answers whether the addresses are known. Missing while nothing has changed them. */
+  let reading: Promise<boolean> | undefined
 
-  // The usual one may have changed on other pages.
+  /** Reads the addresses anew. One that is gone leaves its place empty: no other takes it unseen. */
+  function renewAddress(hasLooked = false) {
+    const user = signedIn()
+    if (!user) return
+    const isHere = stayingHere()
+    const mine: Promise<boolean> = getAddress(user.uid, { hideToast: true }).then(reply => {
+      // A later answer knows better.
+      if (mine !== reading) return reading!
+      if (!reply.ok) return false
+      own.value = reply.data.list ?? []
+      usual.value = hasLooked ? usualAddress() : own.value.find(({ ID }) => ID === usual.value?.ID)
+      const before = choice.value?.address
+      renewChoice(key, own.value, null)
+      choice.value = choiceOf(key)
+      if (before && choice.value?.address === null && isHere()) toast('收货地址已被删除，请重新选择')
+      return true
+    })
+    return (reading = mine)
+  }
+
   onShow(() => {
-    if (!isChosen) address.value = usualAddress()
+    choice.value = choiceOf(key)
+    // It may have changed on other pages.
+    usual.value = usualAddress()
+    if (choice.value) renewAddress(true)
   })
+  onUnload(() => choiceOf(key) && setStorage({ receivers: choicesElsewhere(key) }))
 
-  /** Brings it up to what it is now. Where it is gone there is none: no other takes its place unseen. */
-  async function renewAddress() {
-    const [user, known] = [signedIn(), address.value]
-    const current = user && (await currentAddress(user.uid, known))
-    if (address.value !== known) return
-    address.value = current
-    isChosen &&= Boolean(current)
+  /** Where an order goes: as it was ordered, or to the usual address, unless the buyer has chosen otherwise. */
+  function receiverOf(ordered?: Partial<Address>) {
+    if (choice.value?.address !== undefined) return choice.value.address ?? undefined
+    if (!ordered) return usual.value
+    return own.value.find(({ ID }) => ID === ordered.ID) ?? ordered
   }
 
-  async function look(chosen?: Address) {
-    if (chosen) {
-      isChosen = true
-      address.value = chosen
-    } else {
-      await renewAddress()
-      if (!isChosen) address.value = usualAddress()
-    }
+  /**
+   * Waits until the addresses are known as they are now: the caller then sees whether the one that stood on the page at
+   * the tap still does. Answers false, and says so, when that takes too long: then nothing may be sent.
+   */
+  async function settleAddress() {
+    if (!reading) return true
+    const [isHere, end] = [stayingHere(), wait(patience)]
+    const isKnown = (await Promise.race([reading, end])) || (await Promise.race([renewAddress(true), end]))
+    if (!isKnown && isHere()) toast('获取收货地址失败，请重试')
+    return Boolean(isKnown)
   }
-  let looking: Promise<void> | undefined
 
-  return {
-    address,
-    renewAddress,
-    /** The buyer is back from their addresses. Without having chosen one, they may have changed this one there. */
-    lookAgain: (chosen?: Address) => void (looking = look(chosen)),
-    /** Waits until such a change is known. */
-    settleAddress: () => looking,
-  }
+  return { address: computed(() => receiverOf()), receiverOf, renewAddress, settleAddress }
 }

@@ -62,7 +62,7 @@ export function usePurchase(offer: Offer) {
   /** The sheet was opened to look and choose: its button first takes over the choice. */
   const isChoosing = ref(false)
   const isChecked = ref(false)
-  const { address, renewAddress, lookAgain, settleAddress } = useReceiver()
+  const { address, renewAddress, settleAddress } = useReceiver()
   const lacksAddress = ref(false)
 
   /** Tells the mall who has shared these goods, so that they earn their commission. */
@@ -142,7 +142,10 @@ export function usePurchase(offer: Offer) {
   }
 
   /** After a refusal: reads again what may have changed, which is stock, prices, discounts and the address. */
-  const renew = () => Promise.all([renewAddress(), offer.renew()])
+  function renew() {
+    renewAddress()
+    return offer.renew()
+  }
 
   /** Answers the new order's id. */
   async function makeOrder() {
@@ -168,10 +171,7 @@ export function usePurchase(offer: Offer) {
 
   /** Waits for the answers on which commission and price depend. Without them the order is made all the same. */
   const settle = () =>
-    Promise.race([
-      Promise.all([newestChain(), invitation.settle(), discounts.settle(), settleAddress()]),
-      wait(patience),
-    ])
+    Promise.race([Promise.all([newestChain(), invitation.settle(), discounts.settle()]), wait(patience)])
 
   async function order() {
     const why = obstacle()
@@ -181,9 +181,13 @@ export function usePurchase(offer: Offer) {
     if (lacksAddress.value) return toast('请选择收货地址')
     const isHere = stayingHere()
     const tapped = offered()
-    const [isPayable] = await Promise.all([hasMerchant(), settle()])
+    const [isPayable, isAddressKnown] = await Promise.all([
+      hasMerchant(),
+      !needsAddress || settleAddress(),
+      settle(),
+    ])
     // Who has closed the sheet or the page meanwhile orders nothing.
-    if (!isPayable || !isHere()) return
+    if (!isPayable || !isAddressKnown || !isHere()) return
     // The red packet has just arrived: the buyer sees it, and the new price, before they order.
     if (discounts.red.isNew) return
     if (offered() !== tapped) return toast('订单内容已变化，请重新确认')
@@ -229,7 +233,6 @@ export function usePurchase(offer: Offer) {
     isSoldOut,
     checked,
     address,
-    lookAgain,
     lacksAddress,
     buy,
     showSpec,

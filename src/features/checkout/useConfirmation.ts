@@ -30,7 +30,7 @@ export function useConfirmation() {
   const page = usePage()
   const { isBusy, once } = useOnce()
   const buylist = shallowRef<BuyItem[]>(getStorage('buylist') ?? [])
-  const { address, renewAddress, lookAgain, settleAddress } = useReceiver()
+  const { address, renewAddress, settleAddress } = useReceiver()
   const price = computed(() => costOf(buylist.value))
   const orderids = computed(() => buylist.value.flatMap(({ orderid }) => orderid ?? []))
 
@@ -62,7 +62,8 @@ export function useConfirmation() {
 
   /** Brings a refused line up to what its shop sells now, and the address up to what it is now. */
   async function renew(line: BuyItem) {
-    const [offers] = await Promise.all([findOffers(line.goodsid, [line]), renewAddress()])
+    renewAddress()
+    const offers = await findOffers(line.goodsid, [line])
     const offer = offers?.[line.id]
     if (offer?.Stock) update(line.id, fitLine(line, offer))
   }
@@ -120,7 +121,7 @@ export function useConfirmation() {
 
   async function orderAll() {
     const receiver = receiverText(address.value)
-    await settleAddress()
+    if (!(await settleAddress())) return
     if (receiverText(address.value) !== receiver) return toast('收货地址已变化，请重新确认')
     giveKeys(receiver)
     await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
@@ -136,5 +137,5 @@ export function useConfirmation() {
     once(orderAll)
   }
 
-  return reactive({ buylist, address, lookAgain, price, orderids, isBusy, toPay, jump })
+  return reactive({ buylist, address, price, orderids, isBusy, toPay, jump })
 }

@@ -21,7 +21,7 @@ import { type OrderRecord, orderStatus, type PaymentRecord } from '@/features/or
 import { wasPaid } from '@/features/order/summary'
 import { openApplication } from '@/runtime/device'
 import { dialog, hideLoading, showLoading, toast } from '@/runtime/feedback'
-import { onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
+import { onPullDownRefresh, onShow, redirect, useClosePage, usePage, useTimers } from '@/runtime/page'
 import { topPage } from '@/runtime/stack'
 import { paymentsOf, sumOf, unpayable } from './payments'
 import { findParties, preparePayment } from './provider'
@@ -172,16 +172,22 @@ export function usePayment(orderid: string) {
     const payment = current.value!
     const { shop, orders: together, open: own, due } = payment
     const ids = idsOf(own)
+    const receivers = delivery.receiversOf(own)
     // Asked for at once, and needed last.
     const parties = findParties(shop)
     // Saving the delivery writes the state "unpaid", so it waits until the orders are known to be unpaid still:
     // a payment that was left may have arrived since, or an order may have been paid or cancelled elsewhere.
-    const [found, latest] = await Promise.all([findStanding(together.filter(isUnpaid)), findOrders(ids)])
+    const [found, latest, isAddressKnown] = await Promise.all([
+      findStanding(together.filter(isUnpaid)),
+      findOrders(ids),
+      delivery.settleAddress(),
+    ])
     if (!found.ok) return toast(found.msg)
     if (!(await follow(found.data)) || !latest.ok || topPage() !== page) return
     if (latest.data.some(order => !isUnpaid(order) || unpayable[order.pay_status])) return look()
     // The chosen address has turned out to be deleted since the tap, and the buyer has read so.
-    if (lacksAddress()) return
+    if (!isAddressKnown || lacksAddress()) return
+    if (delivery.receiversOf(own) !== receivers) return toast('收货地址已变化，请重新确认')
 
     const fault = await delivery.save(own)
     if (!fault && !due) return settleFree(ids)
@@ -240,6 +246,8 @@ export function usePayment(orderid: string) {
   }
 
   onShow(look)
+  // Who asks again for orders that could not be read goes on from there too.
+  onPullDownRefresh(look)
 
   return reactive({
     ...delivery,
