@@ -28,14 +28,12 @@ export interface Purchase extends Choice {
 
 /** So many characters of a specification's name are taken by an order. */
 const longestName = 20
-/** What is left at least of its first value: a colour can still be told. */
-const shortestValue = 4
 
 /** The second value, mostly the size, stays whole as far as possible; the first gives way. */
 function shortName(name: string) {
   const second = /,.+/s.exec(name)?.[0] ?? ''
   const first = name.slice(0, name.length - second.length)
-  const room = Math.max(longestName - Array.from(second).length, shortestValue)
+  const room = Math.max(longestName - Array.from(second).length, 0)
   return cutText(`${cutText(first, room)}${second}`, longestName)
 }
 
