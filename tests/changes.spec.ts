@@ -3,7 +3,7 @@ import { claimCoupon } from '../mall/areas/coupon/coupons'
 import { orderStatus } from '../src/features/order/records'
 import { lineOf, openCart } from './cartLines'
 import { expect, test } from './mall'
-import { delayAnswer, knowNoKeys, loseAnswer, loseRequest } from './network'
+import { delayAnswer, knowNoKeys, loseAnswer, loseRequest, nextRequest } from './network'
 import { decide, goPay } from './payment'
 import { button, openOnTop } from './phone'
 
@@ -140,9 +140,12 @@ test('an address that was corrected a moment ago is read before anything is orde
     .click()
   await page.getByRole('button', { name: /^编辑/ }).last().click()
   await page.getByLabel('详细地址').fill('新家路9号')
-  await button(page, '保存地址').click()
-  await expect(page.getByText(/新家路9号/)).toBeVisible()
+  // Neither the list nor the item's page has heard of it when the buyer taps.
   const arrives = await delayAnswer(page, '/getShop_AddressList')
+  await delayAnswer(page, '/getShop_AddressList')
+  const listAsks = nextRequest(page, '/getShop_AddressList')
+  await button(page, '保存地址').click()
+  await listAsks
   await page.goBack()
   await pay(page, '138.90').click()
   arrives()

@@ -159,6 +159,20 @@ test('a connection that is lost after the payment leaves no doubt and takes no s
   expect(stateOf(order)).toBe('paid')
 })
 
+test('a page that the phone has closed while its payer was paying leads on once it can be read', async ({
+  page,
+  mall,
+}) => {
+  await openPayment(page, orderFrom(mall, 301).ID)
+  const application = await goPay(page)
+  await loseRequest(page, '/findOrder', 2)
+  await page.reload()
+  await expect(button(page, '点此重试')).toBeVisible()
+  await decide(application, /^支付 ¥/)
+  await button(page, '点此重试').click()
+  await expect(page).toHaveURL(paidPage)
+})
+
 test('a browser that opens nothing by itself does so at a tap; what is paid already is not paid again', async ({
   page,
   mall,
