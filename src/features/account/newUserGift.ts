@@ -1,6 +1,7 @@
 import { askMarket } from '@/common/market'
 import { apiaxios } from '@/common/request'
 import { toast } from '@/runtime/feedback'
+import { stayingHere } from '@/runtime/stack'
 import { settings } from '@/store/settings'
 
 interface SignInActivity {
@@ -17,12 +18,21 @@ const shop = settings.fallbackShop
  * sign-in record for it. Answers whether all of it worked.
  */
 export async function grantNewUserGift(uid: number) {
+  const isHere = stayingHere()
+  /** Who has gone on meanwhile would take it for a failure of what they do now, such as an order. */
+  function fail(fault: string) {
+    if (isHere()) toast(fault)
+    return false
+  }
+
   const found = await askMarket<{ renuis?: SignInActivity }>('findNewUserIntegralSign', {}, 'GET', {
     followUp: true,
+    hideToast: true,
     refused: '查找新用户签到活动失败',
     failed: '查找新用户签到活动出错',
   })
-  const activity = found.ok ? found.data.renuis : undefined
+  if (!found.ok) return fail(found.msg)
+  const activity = found.data.renuis
   if (!activity?.is_on) return false
 
   const order = await askMarket<{ id?: number }>(
@@ -40,25 +50,24 @@ export async function grantNewUserGift(uid: number) {
     'POST',
     {
       followUp: true,
+      hideToast: true,
       refused: '创建新用户签到活动订单失败',
       failed: '创建新用户签到活动订单出错',
     },
   )
-  if (!order.ok) return false
-  if (!order.data.id) {
-    toast('没有创建新用户签到活动订单id')
-    return false
-  }
+  if (!order.ok) return fail(order.msg)
+  if (!order.data.id) return fail('没有创建新用户签到活动订单id')
 
   const process = await apiaxios({
     url: '/address/createShop_Address_Process',
     method: 'POST',
     data: JSON.stringify({ order_id: order.data.id, user_id: uid }),
     followUp: true,
+    hideToast: true,
     refused: '创建新用户签到活动订单相关失败',
     failed: '创建新用户签到活动订单相关出错',
   })
-  if (!process.ok) return false
+  if (!process.ok) return fail(process.msg)
 
   const signed = await askMarket(
     'createNewUserSign',
@@ -66,9 +75,10 @@ export async function grantNewUserGift(uid: number) {
     'POST',
     {
       followUp: true,
+      hideToast: true,
       refused: '添加新用户签到活动记录出错',
       failed: '添加新用户签到活动记录出错',
     },
   )
-  return signed.ok
+  return signed.ok || fail(signed.msg)
 }
