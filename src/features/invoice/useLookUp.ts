@@ -8,15 +8,17 @@ import { stayingHere } from '@/runtime/stack'
 export function useLookUp() {
   let wanted: { row: number } | undefined
 
-  return async function lookUp<T>(row: number, ask: () => Promise<T>) {
+  return async function lookUp<T>(row: number, ask: () => Promise<T | undefined>) {
     if (wanted?.row !== row) wanted = { row }
     const mine = wanted
     const isHere = stayingHere()
     showLoading()
     const found = await ask()
     if (mine !== wanted) return
-    wanted = undefined
     hideLoading()
+    // What was lost on the way may still come for a second tap on the row.
+    if (found === undefined) return
+    wanted = undefined
     return isHere() ? found : undefined
   }
 }
