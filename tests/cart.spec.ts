@@ -77,13 +77,15 @@ test('what is sold out cannot be ordered; without a connection the cart still co
   const [first, second] = mall.store.skus.all()
   mall.store.skus.update(first.ID, { Stock: 0 })
   await loseRequest(page, '/getSkuList')
-  const lines = [first, second].map(({ ID }) => lineOf(mall, ID, { selected: true, price: 500 }))
+  const spec = '深空灰加绒加厚款（建议体重115-130斤）,XL'
+  const lines = [first, second].map(({ ID }) => lineOf(mall, ID, { selected: true, price: 500, spec }))
   await openCart(page, lines)
   await expect(page.getByText('合计:￥10.00')).toBeVisible()
 
   await page.goBack()
   await openOnTop(page, '/pages/goods/cart/cart')
-  await expect(rows(page).first()).toContainText('已售罄')
+  // It stands behind the whole name.
+  await expect(rows(page).first().getByText('已售罄')).toBeInViewport()
   await expect(button(page, '结算(1)')).toBeVisible()
   await button(page, '删除').click()
   await expect(button(page, '结算(0)')).toBeVisible()
