@@ -32,10 +32,14 @@ const choicesElsewhere = (page: string) => choices().filter(choice => choice.pag
 export const chooseReceiver = (page: string, address?: Address | null) =>
   setStorage({ receivers: [...choicesElsewhere(page), { page, address }].slice(-mostChoices) })
 
-/** Brings the choice for a page up to what the addresses are now; `gone` takes the place of one that is deleted. */
+/**
+ * Brings the choice for a page up to what the addresses are now. `gone` takes the place of one that is deleted; else that
+ * stays, for its page to tell of it.
+ */
 export function renewChoice(page: string, addresses: Address[], gone?: null) {
   const chosen = choiceOf(page)?.address
-  if (chosen) chooseReceiver(page, addresses.find(({ ID }) => ID === chosen.ID) ?? gone)
+  const current = chosen && (addresses.find(({ ID }) => ID === chosen.ID) ?? gone)
+  if (current !== undefined) chooseReceiver(page, current)
 }
 
 /** Leads from the page with this key to the buyer's addresses, where they may choose one or correct them. */

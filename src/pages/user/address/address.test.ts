@@ -180,8 +180,6 @@ async function runCourse(seed: number) {
     const left = screens.pop()!
     left.close()
     stack.pop()
-    const asker = String(left.page.query.asker)
-    if (left.kind === 'addresses' && wishes.get(asker) === 'gone') wishes.delete(asker)
     if (screens.length) {
       top().page.visible = true
       top().page.listeners.show.forEach(listener => listener())
@@ -279,6 +277,8 @@ async function runCourse(seed: number) {
     else if (kind === 'addresses') changeAddresses()
     else if (below(2)) {
       looked.add(page.key)
+      // Who has read that theirs is gone looks for another.
+      if (wishes.get(page.key) === 'gone' && !addressOn(top())) wishes.delete(page.key)
       lookAtAddresses(page.key, addressOn(top())?.ID)
     } else if (kind === 'confirmation' && orders.length && !below(3)) {
       cover('/pages/pay/payment/payment', { orderid: String(pick(orders).ID) })
