@@ -123,6 +123,20 @@ test('an address deleted on another phone is said to be gone, and no other takes
   await pay(page, '138.90').click()
   await expect(toast(page)).toContainText('收货地址已被删除')
   await expect(sheet(page)).toContainText('请选择收货地址')
+
+  // Gone before the list that the buyer chooses from knows it.
+  await sheet(page)
+    .getByRole('button', { name: /请选择收货地址/ })
+    .click()
+  const other = page.getByRole('button', { name: /南山路/ })
+  await expect(other).toBeVisible()
+  mall.store.addresses.delete(2)
+  const arrives = await delayAnswer(page, '/getShop_AddressList')
+  await other.click()
+  await pay(page, '138.90').click()
+  arrives()
+  await expect(pay(page, '138.90')).toBeVisible()
+  await expect(toast(page)).toHaveText('收货地址已被删除，请重新选择')
 })
 
 test('an address that was corrected a moment ago is read before anything is ordered', async ({

@@ -38,7 +38,7 @@ export const receiverText = (address: Partial<Address> = {}) =>
   [address.name, address.address_mobile, fullAddress(address)].filter(Boolean).join(' ')
 
 /** The user's addresses; reading them also renews the usual one. */
-export async function getAddress(uid: number, options?: Pick<RequestOptions, 'hideToast'>) {
+export async function getAddress(uid: number, options?: Pick<RequestOptions, 'hideToast' | 'retry'>) {
   const newDefault = getStorage('newDefault')
   if (newDefault) await updateOtherDefaults(uid, newDefault)
   const reply = await apiaxios<{ list?: Address[] }>({

@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { getStorage, setStorage, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { onShow, onUnload, open, usePage } from '@/runtime/page'
@@ -48,6 +48,8 @@ export function lookAtAddresses(page: string, shown?: number) {
   open('/pages/user/address/address', { type: 'select', chosen: shown, asker: page })
 }
 
+export const addressGone = '收货地址已被删除，请重新选择'
+
 /** How long an order or a payment waits for the addresses, in milliseconds. */
 const patience = 5000
 
@@ -58,27 +60,38 @@ export function useReceiver() {
   const usual = shallowRef<Address>()
   /** The buyer's addresses, once they may have changed them from here. */
   const own = shallowRef<Address[]>([])
-  /** Answers whether the addresses are known. Missing while nothing has changed them. */
-  let reading: Promise<boolean> | undefined
+  /** Counts what may have changed them. An answer to what was asked before doesn't know of it. */
+  let changes = 0
+  /** Whether they have been read since. */
+  const isKnown = ref(true)
+  let hasLooked = false
+  /** The last request for them, unless it has failed or an order has waited for it in vain. */
+  let asked: ReturnType<typeof read> | undefined
+
+  async function read() {
+    const [known, isHere] = [changes, stayingHere()]
+    const reply = await getAddress(signedIn()!.uid, { hideToast: true, retry: true })
+    if (!reply.ok) asked = undefined
+    if (!reply.ok || known !== changes || isKnown.value) return reply
+    own.value = reply.data.list ?? []
+    usual.value = hasLooked ? usualAddress() : own.value.find(({ ID }) => ID === usual.value?.ID)
+    // Who is elsewhere by now reads that theirs is gone when they are back.
+    renewChoice(key, own.value, isHere() ? null : undefined)
+    const chosen = choice.value?.address
+    // Nothing is stored any more for a page that has closed, but its order may be on its way.
+    if (chosen) choice.value = { page: key, address: own.value.find(({ ID }) => ID === chosen.ID) ?? null }
+    if (chosen && !choice.value?.address && isHere()) toast(addressGone)
+    isKnown.value = true
+    return reply
+  }
 
   /** Reads the addresses anew. One that is gone leaves its place empty: no other takes it unseen. */
-  function renewAddress(hasLooked = false) {
-    const user = signedIn()
-    if (!user) return
-    const isHere = stayingHere()
-    const mine: Promise<boolean> = getAddress(user.uid, { hideToast: true }).then(reply => {
-      // A later answer knows better.
-      if (mine !== reading) return reading!
-      if (!reply.ok) return false
-      own.value = reply.data.list ?? []
-      usual.value = hasLooked ? usualAddress() : own.value.find(({ ID }) => ID === usual.value?.ID)
-      const before = choice.value?.address
-      renewChoice(key, own.value, null)
-      choice.value = choiceOf(key)
-      if (before && choice.value?.address === null && isHere()) toast('收货地址已被删除，请重新选择')
-      return true
-    })
-    return (reading = mine)
+  function renewAddress(looked = false) {
+    if (!signedIn()) return
+    hasLooked = looked
+    changes++
+    isKnown.value = false
+    asked = read()
   }
 
   onShow(() => {
@@ -101,11 +114,18 @@ export function useReceiver() {
    * the tap still does. Answers false, and says so, when that takes too long: then nothing may be sent.
    */
   async function settleAddress() {
-    if (!reading) return true
-    const [isHere, end] = [stayingHere(), wait(patience)]
-    const isKnown = (await Promise.race([reading, end])) || (await Promise.race([renewAddress(true), end]))
-    if (!isKnown && isHere()) toast('获取收货地址失败，请重试')
-    return Boolean(isKnown)
+    if (isKnown.value) return true
+    const isHere = stayingHere()
+    const known = new Promise<void>(resolve => watch(isKnown, () => resolve(), { once: true, flush: 'sync' }))
+    asked ??= read()
+    const answered = asked.then<unknown>(reply => (reply.ok ? known : reply.why))
+    // An earlier request may still be answered first.
+    const why = await Promise.race([known, answered, wait(patience)])
+    if (isKnown.value) return true
+    asked = undefined
+    // Whose session has ended reads that.
+    if (why !== 'expired' && isHere()) toast('获取收货地址失败，请重试')
+    return false
   }
 
   return { address: computed(() => receiverOf()), receiverOf, renewAddress, settleAddress }

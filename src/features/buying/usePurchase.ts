@@ -3,7 +3,7 @@ import { useOnce } from '@/common/useOnce'
 import { useAnswer } from '@/common/useAnswer'
 import { buyer, signedIn } from '@/common/session'
 import { receiverText } from '@/features/address/addresses'
-import { useReceiver } from '@/features/address/useReceiver'
+import { addressGone, useReceiver } from '@/features/address/useReceiver'
 import { createOrderBody } from '@/features/order/body'
 import { createOrder, tellOfOrder, withoutId } from '@/features/order/createOrder'
 import { getOrder } from '@/features/order/findOrders'
@@ -190,7 +190,8 @@ export function usePurchase(offer: Offer) {
     if (!isPayable || !isAddressKnown || !isHere()) return
     // The red packet has just arrived: the buyer sees it, and the new price, before they order.
     if (discounts.red.isNew) return
-    if (offered() !== tapped) return toast('订单内容已变化，请重新确认')
+    if (offered() !== tapped)
+      return toast(needsAddress && !address.value ? addressGone : '订单内容已变化，请重新确认')
 
     const deadline = host.endsWithActivity && discounts.rules[0]?.dead_line
     if (deadline && Date.parse(deadline) < Date.now()) {

@@ -3,7 +3,7 @@ import { useOnce } from '@/common/useOnce'
 import { getStorage, removeStorage, setStorage, signedIn } from '@/common/session'
 import { requireSignIn } from '@/common/requireSignIn'
 import { receiverText } from '@/features/address/addresses'
-import { useReceiver } from '@/features/address/useReceiver'
+import { addressGone, useReceiver } from '@/features/address/useReceiver'
 import {
   type BuyItem,
   cartlist,
@@ -122,7 +122,8 @@ export function useConfirmation() {
   async function orderAll() {
     const receiver = receiverText(address.value)
     if (!(await settleAddress())) return
-    if (receiverText(address.value) !== receiver) return toast('收货地址已变化，请重新确认')
+    if (receiverText(address.value) !== receiver)
+      return toast(address.value ? '收货地址已变化，请重新确认' : addressGone)
     giveKeys(receiver)
     await Promise.all(buylist.value.filter(({ orderid }) => !orderid).map(order))
     if (topPage() !== page && orderids.value.length) return tellOfOrder()

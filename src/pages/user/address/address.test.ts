@@ -11,6 +11,7 @@ import type { BuyItem } from '@/features/cart/cart'
 import { useConfirmation } from '@/features/checkout/useConfirmation'
 import { usePayment } from '@/features/checkout/usePayment'
 import { type OrderRecord, orderStatus } from '@/features/order/records'
+import { toast } from '@/runtime/feedback'
 import { pageKey } from '@/runtime/page'
 import { back, open, type Page, redirect, stack } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
@@ -39,6 +40,8 @@ const turn = () => new Promise(resolve => setImmediate(resolve))
 
 /** A buyer who chooses, corrects and deletes addresses, orders and pays, on a phone that forgets its pages. */
 async function runCourse(seed: number) {
+  localStorage.clear()
+  setStorage({ uid: 5, utoken: 'token', userType: 1 })
   const random = numbersFrom(seed)
   const below = (limit: number) => Math.floor(random() * limit)
   const pick = <T>(list: readonly T[]) => list[below(list.length)]
@@ -73,6 +76,9 @@ async function runCourse(seed: number) {
     if (text !== tapped.shown) faults.push(`"${text}" is sent, "${tapped.shown}" was read`)
     if (wish && wish !== address_id) faults.push(`${address_id} is sent, ${wish} was chosen`)
     const current = addresses.find(({ ID }) => ID === address_id)
+    const own = orders.find(order => order.ID === Number(body.ID))?.address_id ?? addresses[0].ID
+    if (!wish && current && address_id !== own)
+      faults.push(`${address_id} is sent without having been chosen`)
     if (looked.has(tapped.key) && current && current.address !== address)
       faults.push(`${text} is sent, though it was corrected`)
   }
@@ -289,6 +295,9 @@ async function runCourse(seed: number) {
       tap()
       // The page is locked until this is over.
       await pass(true)
+      const isGone = kind === 'confirmation' && tapped.shown && !addressOn(top())
+      if (isGone && vi.mocked(toast).mock.lastCall?.[0] === '收货地址已变化，请重新确认')
+        faults.push('nobody says that the address is gone')
     }
     if (top().kind === 'addresses' || !below(3)) await pass()
     await turn()
@@ -299,8 +308,6 @@ async function runCourse(seed: number) {
 }
 
 beforeEach(() => {
-  localStorage.clear()
-  setStorage({ uid: 5, utoken: 'token', userType: 1 })
   vi.useFakeTimers({ toFake: ['Date'] })
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(undefined as never)
