@@ -100,6 +100,8 @@ test('a payment under way stops when its address turns out to be deleted, and no
   addresses.delete(chosen.ID)
 
   const addressesArrive = await delayAnswer(page, '/getShop_AddressList')
+  // The page asks on its return and once more at the tap.
+  await delayAnswer(page, '/getShop_AddressList')
   const paymentArrives = await delayAnswer(page, '/getPaymentOrderWeChatList')
   await address.click()
   await button(page, '立即支付').click()

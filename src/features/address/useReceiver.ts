@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { getStorage, setStorage, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { onShow, onUnload, open, usePage } from '@/runtime/page'
@@ -10,7 +10,7 @@ import { type Address, getAddress, usualAddress } from './addresses'
 interface Choice {
   /** The key of that page. */
   page: string
-  /** Nothing while they have only looked there; null once the chosen one is deleted. */
+  /** Nothing while they have only looked there; null once they can see there that the chosen one is gone. */
   address?: Address | null
 }
 
@@ -32,10 +32,7 @@ const choicesElsewhere = (page: string) => choices().filter(choice => choice.pag
 export const chooseReceiver = (page: string, address?: Address | null) =>
   setStorage({ receivers: [...choicesElsewhere(page), { page, address }].slice(-mostChoices) })
 
-/**
- * Brings the choice for a page up to what the addresses are now. `gone` takes the place of one that is deleted; else that
- * stays, for its page to tell of it.
- */
+/** Brings the choice for a page up to what the addresses are now. One that is gone stays, unless something takes its place. */
 export function renewChoice(page: string, addresses: Address[], gone?: null) {
   const chosen = choiceOf(page)?.address
   const current = chosen && (addresses.find(({ ID }) => ID === chosen.ID) ?? gone)
@@ -44,7 +41,7 @@ export function renewChoice(page: string, addresses: Address[], gone?: null) {
 
 /** Leads from the page with this key to the buyer's addresses, where they may choose one or correct them. */
 export function lookAtAddresses(page: string, shown?: number) {
-  if (!choiceOf(page)?.address) chooseReceiver(page)
+  if (!shown || !choiceOf(page)?.address) chooseReceiver(page)
   open('/pages/user/address/address', { type: 'select', chosen: shown, asker: page })
 }
 
@@ -60,42 +57,50 @@ export function useReceiver() {
   const usual = shallowRef<Address>()
   /** The buyer's addresses, once they may have changed them from here. */
   const own = shallowRef<Address[]>([])
-  /** Counts what may have changed them. An answer to what was asked before doesn't know of it. */
+  const current = (known?: Partial<Address>) => own.value.find(({ ID }) => ID === known?.ID)
+
+  /** Counts what may have changed them: an answer to what was asked before doesn't know of it. */
   let changes = 0
-  /** Whether they have been read since. */
-  const isKnown = ref(true)
+  /** They have been read since. */
+  let isKnown = true
   let hasLooked = false
-  /** The last request for them, unless it has failed or an order has waited for it in vain. */
-  let asked: ReturnType<typeof read> | undefined
+  /** Settles when they are known; fails with why that can't be. */
+  let reading: Promise<unknown> | undefined
 
   async function read() {
     const [known, isHere] = [changes, stayingHere()]
     const reply = await getAddress(signedIn()!.uid, { hideToast: true, retry: true })
-    if (!reply.ok) asked = undefined
-    if (!reply.ok || known !== changes || isKnown.value) return reply
+    if (!reply.ok) throw reply.why
+    if (known !== changes) return reading
+    // Of several requests the first answer counts.
+    if (isKnown) return
+    isKnown = true
     own.value = reply.data.list ?? []
-    usual.value = hasLooked ? usualAddress() : own.value.find(({ ID }) => ID === usual.value?.ID)
-    // Who is elsewhere by now reads that theirs is gone when they are back.
-    renewChoice(key, own.value, isHere() ? null : undefined)
+    usual.value = hasLooked ? usualAddress() : current(usual.value)
     const chosen = choice.value?.address
-    // Nothing is stored any more for a page that has closed, but its order may be on its way.
-    if (chosen) choice.value = { page: key, address: own.value.find(({ ID }) => ID === chosen.ID) ?? null }
-    if (chosen && !choice.value?.address && isHere()) toast(addressGone)
-    isKnown.value = true
-    return reply
+    if (!chosen) return
+    choice.value = { page: key, address: current(chosen) ?? null }
+    renewChoice(key, own.value)
+    if (choice.value.address) return
+    // No other takes its place unseen.
+    usual.value = undefined
+    if (isHere()) toast(addressGone)
   }
 
-  /** Reads the addresses anew. One that is gone leaves its place empty: no other takes it unseen. */
+  /** Reads the addresses anew. */
   function renewAddress(looked = false) {
     if (!signedIn()) return
     hasLooked = looked
     changes++
-    isKnown.value = false
-    asked = read()
+    isKnown = false
+    reading = read()
+    reading.catch(() => {})
   }
 
   onShow(() => {
+    const before = choice.value?.address
     choice.value = choiceOf(key)
+    if (before && choice.value?.address === null) toast(addressGone)
     // It may have changed on other pages.
     usual.value = usualAddress()
     if (choice.value) renewAddress(true)
@@ -104,9 +109,10 @@ export function useReceiver() {
 
   /** Where an order goes: as it was ordered, or to the usual address, unless the buyer has chosen otherwise. */
   function receiverOf(ordered?: Partial<Address>) {
-    if (choice.value?.address !== undefined) return choice.value.address ?? undefined
-    if (!ordered) return usual.value
-    return own.value.find(({ ID }) => ID === ordered.ID) ?? ordered
+    const chosen = choice.value?.address
+    if (!ordered) return chosen ?? usual.value
+    if (chosen !== undefined) return chosen ?? undefined
+    return current(ordered) ?? ordered
   }
 
   /**
@@ -114,15 +120,12 @@ export function useReceiver() {
    * the tap still does. Answers false, and says so, when that takes too long: then nothing may be sent.
    */
   async function settleAddress() {
-    if (isKnown.value) return true
+    if (isKnown) return true
     const isHere = stayingHere()
-    const known = new Promise<void>(resolve => watch(isKnown, () => resolve(), { once: true, flush: 'sync' }))
-    asked ??= read()
-    const answered = asked.then<unknown>(reply => (reply.ok ? known : reply.why))
-    // An earlier request may still be answered first.
-    const why = await Promise.race([known, answered, wait(patience)])
-    if (isKnown.value) return true
-    asked = undefined
+    // The request before this one may hang, or may still be the first to be answered.
+    reading = Promise.any([reading, read()])
+    const why = await Promise.race([reading.catch(({ errors }) => errors.at(-1)), wait(patience)])
+    if (isKnown) return true
     // Whose session has ended reads that.
     if (why !== 'expired' && isHere()) toast('获取收货地址失败，请重试')
     return false

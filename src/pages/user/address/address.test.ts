@@ -126,7 +126,7 @@ async function runCourse(seed: number) {
   vi.stubGlobal('fetch', (address: string, { body }: { body?: string }) => {
     const { pathname, searchParams } = new URL(address, 'https://mall.example')
     const name = pathname.split('/').at(-1)!
-    const fate = isDown ? pick(['answered', 'answered', 'refused', 'lost']) : 'answered'
+    const fate = isDown ? pick(['answered', 'refused', 'lost']) : 'answered'
     const input = body?.startsWith('{')
       ? JSON.parse(body)
       : Object.fromEntries(new URLSearchParams(body ?? searchParams))
@@ -239,6 +239,8 @@ async function runCourse(seed: number) {
       : screen.kind === 'payment' && screen.made.open.length
         ? screen.made.addressOf(screen.made.open[0])
         : undefined
+  /** Such a page shows nothing to tap. */
+  const isLoading = (screen: Screen) => screen.kind === 'payment' && !screen.made.open.length
   function tap() {
     const screen = top()
     vi.setSystemTime(Date.now() + 11_000)
@@ -267,7 +269,13 @@ async function runCourse(seed: number) {
       if (address) pick([remove, correct, () => {}, () => {}])(address)
       return row.click()
     }
-    if (!below(3)) return goBack()
+    if (!below(3)) {
+      goBack()
+      // Who has seen that theirs is gone finds the usual one for a new order.
+      const asker = String(page.query.asker)
+      if (wishes.get(asker) === 'gone' && top().kind === 'confirmation') wishes.delete(asker)
+      return
+    }
     pick([remove, correct, correct])(pick(addresses))
     noteWrite()
     page.listeners.show.forEach(listener => listener())
@@ -281,6 +289,7 @@ async function runCourse(seed: number) {
     const { kind, page } = top()
     if (!below(6)) loadAnew()
     else if (kind === 'addresses') changeAddresses()
+    else if (isLoading(top())) await pass()
     else if (below(2)) {
       looked.add(page.key)
       // Who has read that theirs is gone looks for another.
@@ -321,7 +330,7 @@ afterEach(() => {
 test('orders go where their page showed at the tap, which is what was chosen there last', async () => {
   const faults: string[] = []
   let sent = 0
-  for (let course = 1; course <= 150; course++) {
+  for (let course = 1; course <= 300; course++) {
     const result = await runCourse(course)
     sent += result.sent
     faults.push(...result.faults.map(fault => `${fault} in course ${course}`))
