@@ -5,7 +5,7 @@ import { apiaxios, type Reply } from '@/common/request'
 import { setStorage } from '@/common/session'
 import { toast } from '@/runtime/feedback'
 import { pageKey } from '@/runtime/page'
-import { type Page, stack } from '@/runtime/stack'
+import { layers, type Page, stack } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import type { Address } from './addresses'
 import { addressGone, chooseReceiver, useReceiver } from './useReceiver'
@@ -32,15 +32,16 @@ afterEach(() => {
 })
 
 /** Comes back with a choice to a page. Its requests are answered as "2 found" says: after two seconds. */
-function comeBack(atFirst: string, later = atFirst) {
+function comeBack(atFirst: string, later = atFirst, choice: Address | null = chosen) {
   const change = Date.now() + 5500
   vi.mocked(apiaxios<unknown>).mockImplementation(async () => {
     const [seconds, reply] = (Date.now() < change ? atFirst : later).split(' ')
     await wait(Number(seconds) * 1000)
     return replies[reply]
   })
-  chooseReceiver('item', chosen)
-  const page = { key: 'item', visible: true, listeners: { show: new Set() } } as unknown as Page
+  chooseReceiver('item', choice)
+  const listeners = { show: new Set(), hide: new Set() }
+  const page = { key: 'item', visible: true, listeners } as unknown as Page
   stack.splice(0, Infinity, page)
   let receiver!: ReturnType<typeof useReceiver>
   const app = createApp({ setup: () => ((receiver = useReceiver()), () => null) })
@@ -75,13 +76,34 @@ test('an order that its buyer leaves on the way goes where it was sent', async (
   expect([await isKnown, receiver.address.value?.ID]).toEqual([true, chosen.ID])
 })
 
-test('who is elsewhere when their address turns out to be deleted reads so when they are back', async () => {
-  const { page } = comeBack('2 empty')
-  stack.push({ ...page, key: 'list' })
-  await vi.advanceTimersByTimeAsync(2000)
-  expect(toast).not.toHaveBeenCalled()
-  stack.pop()
-  page.listeners.show.forEach(listener => listener())
+test.each([
+  ['', () => {}],
+  [', also after a look at the list without it', () => chooseReceiver('item', null)],
+])(
+  'who is elsewhere when their address turns out to be deleted reads so when they are back%s',
+  async (_, look) => {
+    const { page } = comeBack('2 empty')
+    page.listeners.hide.forEach(listener => listener())
+    stack.push({ ...page, key: 'list' })
+    await vi.advanceTimersByTimeAsync(2000)
+    look()
+    expect(toast).not.toHaveBeenCalled()
+    stack.pop()
+    page.listeners.show.forEach(listener => listener())
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(toast).toHaveBeenCalledExactlyOnceWith(addressGone)
+  },
+)
+
+test('who comes back from a list without their address to a page that is loaded anew reads that it is gone', () => {
+  comeBack('2 found', '2 found', null)
+  expect(toast).toHaveBeenCalledExactlyOnceWith(addressGone)
+})
+
+test('who closes a sheet meanwhile reads all the same that their address is gone', async () => {
+  layers.push({ close: () => {} })
+  comeBack('2 empty')
+  layers.pop()
   await vi.advanceTimersByTimeAsync(2000)
   expect(toast).toHaveBeenCalledExactlyOnceWith(addressGone)
 })

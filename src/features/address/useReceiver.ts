@@ -1,8 +1,8 @@
 import { computed, shallowRef } from 'vue'
 import { getStorage, setStorage, signedIn } from '@/common/session'
 import { toast } from '@/runtime/feedback'
-import { onShow, onUnload, open, usePage } from '@/runtime/page'
-import { stayingHere } from '@/runtime/stack'
+import { onHide, onShow, onUnload, open, usePage } from '@/runtime/page'
+import { stayingHere, topPage } from '@/runtime/stack'
 import { wait } from '@/runtime/wait'
 import { type Address, getAddress, usualAddress } from './addresses'
 
@@ -52,7 +52,8 @@ const patience = 5000
 
 /** Where the orders of a page go. What its buyer has chosen from here counts until it closes, and nowhere else. */
 export function useReceiver() {
-  const { key } = usePage()
+  const page = usePage()
+  const { key } = page
   const choice = shallowRef<Choice>()
   const usual = shallowRef<Address>()
   /** The buyer's addresses, once they may have changed them from here. */
@@ -68,7 +69,7 @@ export function useReceiver() {
   let reading: Promise<unknown> | undefined
 
   async function read() {
-    const [known, isHere] = [changes, stayingHere()]
+    const known = changes
     const reply = await getAddress(signedIn()!.uid, { hideToast: true, retry: true })
     if (!reply.ok) throw reply.why
     if (known !== changes) return reading
@@ -84,7 +85,7 @@ export function useReceiver() {
     if (choice.value.address) return
     // No other takes its place unseen.
     usual.value = undefined
-    if (isHere()) toast(addressGone)
+    if (topPage() === page) toast(addressGone)
   }
 
   /** Reads the addresses anew. */
@@ -97,10 +98,12 @@ export function useReceiver() {
     reading.catch(() => {})
   }
 
+  /** What was chosen when the buyer left; nothing on a page that was loaded anew. */
+  let left: Choice['address']
+  onHide(() => (left = choice.value?.address))
   onShow(() => {
-    const before = choice.value?.address
     choice.value = choiceOf(key)
-    if (before && choice.value?.address === null) toast(addressGone)
+    if (left !== null && choice.value?.address === null) toast(addressGone)
     // It may have changed on other pages.
     usual.value = usualAddress()
     if (choice.value) renewAddress(true)

@@ -177,7 +177,10 @@ async function runCourse(seed: number) {
     screens.push({ kind, made, page, root, close: () => app.unmount() } as Screen)
   }
   function cover(path: string, query: Page['query'] = {}) {
-    if (screens.length) top().page.visible = false
+    if (screens.length) {
+      top().page.visible = false
+      top().page.listeners.hide.forEach(listener => listener())
+    }
     show(path, query)
   }
   /** Pages of before the phone loaded the app anew; each is made again when the buyer comes back to it. */
