@@ -345,6 +345,7 @@ test('who has to sign in again also goes on by way of the registration', async (
   // The code of a shop leads to the registration.
   passTime(8 * 24 * 3600 * 1000)
   await openOnTop(page, '/pages/login/register?shopid=301&userid=6&from=shareShop')
+  await expect(button(page, '登 录')).toBeVisible()
   await signInByForm(page, 'buyer01')
   await arrive(page, '/pages/shop/shophome/shophome?shopid=301&diy=false')
 })
