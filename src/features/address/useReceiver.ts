@@ -12,6 +12,8 @@ interface Choice {
   page: string
   /** Nothing while they have only looked there; null once they can see there that the chosen one is gone. */
   address?: Address | null
+  /** The page has told that it is gone. No other takes its place until they have been to their addresses again. */
+  isGone?: boolean
 }
 
 declare module '@/common/session' {
@@ -28,15 +30,16 @@ const choices = () => getStorage('receivers') ?? []
 const choiceOf = (page: string) => choices().find(choice => choice.page === page)
 const choicesElsewhere = (page: string) => choices().filter(choice => choice.page !== page)
 
-/** Sends the orders of the page with this key to an address. */
-export const chooseReceiver = (page: string, address?: Address | null) =>
-  setStorage({ receivers: [...choicesElsewhere(page), { page, address }].slice(-mostChoices) })
+const keep = (choice: Choice) =>
+  setStorage({ receivers: [...choicesElsewhere(choice.page), choice].slice(-mostChoices) })
 
-/** Brings the choice for a page up to what the addresses are now. One that is gone stays, unless something takes its place. */
-export function renewChoice(page: string, addresses: Address[], gone?: null) {
+/** Sends the orders of the page with this key to an address. */
+export const chooseReceiver = (page: string, address?: Address | null) => keep({ page, address })
+
+/** Brings the choice for a page up to the addresses that its buyer sees now. */
+export function renewChoice(page: string, addresses: Address[]) {
   const chosen = choiceOf(page)?.address
-  const current = chosen && (addresses.find(({ ID }) => ID === chosen.ID) ?? gone)
-  if (current !== undefined) chooseReceiver(page, current)
+  if (chosen) chooseReceiver(page, addresses.find(({ ID }) => ID === chosen.ID) ?? null)
 }
 
 /** Leads from the page with this key to the buyer's addresses, where they may choose one or correct them. */
@@ -78,14 +81,14 @@ export function useReceiver() {
     isKnown = true
     own.value = reply.data.list ?? []
     usual.value = hasLooked ? usualAddress() : current(usual.value)
-    const chosen = choice.value?.address
+    const { address: chosen, isGone } = choice.value ?? {}
     if (!chosen) return
-    choice.value = { page: key, address: current(chosen) ?? null }
-    renewChoice(key, own.value)
-    if (choice.value.address) return
-    // No other takes its place unseen.
-    usual.value = undefined
-    if (topPage() === page) toast(addressGone)
+    const address = current(chosen)
+    choice.value = { page: key, address: address ?? chosen, isGone: !address }
+    // Who is elsewhere by now reads that theirs is gone when they are back.
+    const isHere = topPage() === page
+    if (choiceOf(key) && (address || isHere)) keep(choice.value)
+    if (!address && !isGone && isHere) toast(addressGone)
   }
 
   /** Reads the addresses anew. */
@@ -112,7 +115,8 @@ export function useReceiver() {
 
   /** Where an order goes: as it was ordered, or to the usual address, unless the buyer has chosen otherwise. */
   function receiverOf(ordered?: Partial<Address>) {
-    const chosen = choice.value?.address
+    const { address: chosen, isGone } = choice.value ?? {}
+    if (isGone) return
     if (!ordered) return chosen ?? usual.value
     if (chosen !== undefined) return chosen ?? undefined
     return current(ordered) ?? ordered
