@@ -107,3 +107,16 @@ test('who closes a sheet meanwhile reads all the same that their address is gone
   await vi.advanceTimersByTimeAsync(2000)
   expect(toast).toHaveBeenCalledExactlyOnceWith(addressGone)
 })
+
+test('who switches apps before their address turns out to be deleted reads so when they are back, and only then', async () => {
+  const { page } = comeBack('2 empty')
+  for (const times of [1, 0]) {
+    page.listeners.hide.forEach(listener => listener())
+    await vi.advanceTimersByTimeAsync(2000)
+    // Nobody has read what was said meanwhile.
+    vi.mocked(toast).mockClear()
+    page.listeners.show.forEach(listener => listener())
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(vi.mocked(toast).mock.calls).toEqual(Array(times).fill([addressGone]))
+  }
+})

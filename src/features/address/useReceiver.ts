@@ -12,7 +12,7 @@ interface Choice {
   page: string
   /** Nothing while they have only looked there; null once they can see there that the chosen one is gone. */
   address?: Address | null
-  /** The page has told that it is gone. No other takes its place until they have been to their addresses again. */
+  /** The page has found that it is gone. No other takes its place until they have been to their addresses again. */
   isGone?: boolean
 }
 
@@ -49,6 +49,8 @@ export function lookAtAddresses(page: string, shown?: number) {
 }
 
 export const addressGone = '收货地址已被删除，请重新选择'
+
+const isLost = (choice?: Choice) => choice?.isGone || choice?.address === null
 
 /** How long an order or a payment waits for the addresses, in milliseconds. */
 const patience = 5000
@@ -102,11 +104,12 @@ export function useReceiver() {
   }
 
   /** What was chosen when the buyer left; nothing on a page that was loaded anew. */
-  let left: Choice['address']
-  onHide(() => (left = choice.value?.address))
+  let left: Choice | undefined
+  onHide(() => (left = choice.value))
   onShow(() => {
     choice.value = choiceOf(key)
-    if (left !== null && choice.value?.address === null) toast(addressGone)
+    // It may have gone while the app was out of sight, where nobody reads a toast.
+    if (isLost(choice.value) && !isLost(left)) toast(addressGone)
     // It may have changed on other pages.
     usual.value = usualAddress()
     if (choice.value) renewAddress(true)
