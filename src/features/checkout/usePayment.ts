@@ -185,7 +185,7 @@ export function usePayment(orderid: string) {
     if (!found.ok) return toast(found.msg)
     if (!(await follow(found.data)) || !latest.ok || topPage() !== page) return
     if (latest.data.some(order => !isUnpaid(order) || unpayable[order.pay_status])) return look()
-    // The chosen address has turned out to be deleted since the tap, and the buyer has read so.
+    // The addresses can't be read now, or the chosen one has turned out to be deleted: the buyer has read so.
     if (!isAddressKnown || lacksAddress()) return
     if (delivery.receiversOf(own) !== receivers) return toast('收货地址已变化，请重新确认')
 

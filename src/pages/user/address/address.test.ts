@@ -87,22 +87,17 @@ async function runCourse(seed: number) {
     getShop_AddressList: () => ({ list: structuredClone(addresses) }),
     createOrder: input => {
       check(input as never)
-      const order = {
-        ...input,
-        ID: orders.length + 1,
+      const ID = orders.length + 1
+      const made = {
+        ID,
+        order_id: `N${ID}`,
         userID: 5,
         ShopID: 301,
         status: orderStatus.unpaid,
-        price: 100,
-      }
-      orders.push({
-        order_id: `N${order.ID}`,
         pay_status: '',
-        GoodsName: '脐橙',
-        freight: 0,
-        ...order,
-      } as never)
-      return { ID: order.ID }
+      }
+      orders.push({ ...input, ...made, GoodsName: '脐橙', price: 100, freight: 0 } as never)
+      return { ID }
     },
     findOrder: ({ ID }) => ({ reorder: orders.find(order => order.ID === Number(ID)) }),
     updateOrderStatusAndProcess: input => {
